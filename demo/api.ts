@@ -1,0 +1,139 @@
+import { createHash } from 'node:crypto'
+import { Hono, type Context } from 'hono'
+import type { Account } from './accounts.ts'
+
+/** What an account sees and changes. Every account has a world of its own, made when it is first needed. */
+export class World {
+  private readonly parts = new Map<string, unknown>()
+  constructor(readonly account: Account) {}
+
+  /** A part of this world: made by `make` at the first call, kept from then on. */
+  keep<T>(name: string, make: () => T): T {
+    if (!this.parts.has(name)) this.parts.set(name, make())
+    return this.parts.get(name) as T
+  }
+  set(name: string, value: unknown) {
+    this.parts.set(name, value)
+  }
+}
+
+export interface Call {
+  world: World
+  account: Account
+  token: string
+  query: Record<string, string>
+  /** The fields of a JSON or form body. */
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  body: any
+  /** Variable parts of the path, as `:id`. */
+  params: Record<string, string>
+}
+
+/** An answer that isn't simply `code` 200 with the returned data. */
+export class Answer {
+  constructor(readonly body: Record<string, unknown>) {}
+}
+
+/** Refuses the call: the app shows the message. */
+export function refuse(msg: string, code = 500): never {
+  throw new Answer({ code, msg, message: msg, data: null })
+}
+
+type Handler = (call: Call) => unknown
+
+const openPaths = new Set<string>()
+const sessions = new Map<string, World>()
+const worlds = new Map<string, World>()
+
+export function worldOf(account: Account) {
+  if (!worlds.has(account.userName)) worlds.set(account.userName, new World(account))
+  return worlds.get(account.userName)!
+}
+
+export function openSession(account: Account) {
+  const token = crypto.randomUUID()
+  sessions.set(token, worldOf(account))
+  return token
+}
+
+/** A page of rows as the app's lists expect it. */
+export function paged<Row>(rows: Row[], query: Record<string, unknown>) {
+  const current = Number(query.current || 1)
+  const size = Number(query.size || 10)
+  const records = rows.slice((current - 1) * size, current * size)
+  return { records, total: rows.length, current, size, pages: Math.ceil(rows.length / size) }
+}
+
+/** The demo's operations. A subject adds its own with `get`, `post`, `put` and `delete`. */
+export class Api {
+  readonly hono = new Hono()
+  constructor(private readonly settings: Record<string, string>) {}
+
+  get = (path: string, handler: Handler) => this.add('GET', path, handler)
+  post = (path: string, handler: Handler) => this.add('POST', path, handler)
+  put = (path: string, handler: Handler) => this.add('PUT', path, handler)
+  delete = (path: string, handler: Handler) => this.add('DELETE', path, handler)
+
+  /** An operation that needs no session; its `world` and `account` are undefined without one. */
+  open(method: 'GET' | 'POST' | 'PUT', path: string, handler: Handler) {
+    openPaths.add(path)
+    this.add(method, path, handler)
+  }
+
+  private add(method: string, path: string, handler: Handler) {
+    this.hono.on(method, path, async (context) => {
+      try {
+        const data = await handler(await this.read(context, openPaths.has(path)))
+        return context.json(
+          data instanceof Answer ? data.body : { code: 200, msg: '操作成功', data: data ?? null },
+        )
+      } catch (error) {
+        if (error instanceof Answer) return context.json(error.body)
+        console.error(`${method} ${path}`, error)
+        return context.json({ code: 500, msg: '系统繁忙，请稍后再试' }, 500)
+      }
+    })
+  }
+
+  private async read(context: Context, open: boolean): Promise<Call> {
+    const token = (context.req.header('authorization') ?? '').replace(/^Bearer /, '')
+    const world = sessions.get(token)
+    if (!open) {
+      if (!world) refuse('登录状态已过期', 401)
+      // Uploads carry the token alone.
+      const upload = context.req.header('content-type')?.startsWith('multipart/')
+      if (!upload && !this.signed(context, token)) refuse('签名验证失败', 403)
+    }
+    return {
+      world: world!,
+      account: world?.account as Account,
+      token,
+      query: context.req.query() as Record<string, string>,
+      body: await bodyOf(context),
+      params: context.req.param() as Record<string, string>,
+    }
+  }
+
+  private signed(context: Context, token: string) {
+    const { settings } = this
+    const [nonce, timestamp, sign] = ['nonce', 'timestamp', 'sign'].map(
+      (name) => context.req.header(name) ?? '',
+    )
+    const pairs = [
+      [settings.VITE_SIGN_SALT, settings.VITE_SIGN_VERSION],
+      [settings.VITE_APP_SIGN_SALT, settings.VITE_APP_SIGN_VERSION],
+    ]
+    return pairs.some(([salt, version]) => {
+      const text = `Bearer ${token}${salt}${timestamp}${nonce}${version}`
+      return createHash('md5').update(text).digest('hex') === sign
+    })
+  }
+}
+
+async function bodyOf(context: Context): Promise<unknown> {
+  const type = context.req.header('content-type') ?? ''
+  if (context.req.method === 'GET') return {}
+  if (type.includes('json')) return context.req.json().catch(() => ({}))
+  if (type.includes('multipart')) return context.req.parseBody()
+  return Object.fromEntries(new URLSearchParams(await context.req.text()))
+}

@@ -1,0 +1,39 @@
+export interface StoredFile {
+  bytes: Uint8Array
+  type: string
+}
+
+const uploads = new Map<string, StoredFile>()
+
+const palettes = [
+  ['#FFE3C2', '#E8873A'],
+  ['#D5F0E3', '#1E9A6A'],
+  ['#DCE8FF', '#3C6FE0'],
+  ['#F9DCDA', '#CF4F48'],
+  ['#EDE6FF', '#7A55D6'],
+]
+
+// One simple drawing for each kind of picture; the first folder of a key names the kind.
+const drawings: Record<string, string> = {
+  face: '<circle cx="200" cy="150" r="62"/><path d="M80 330c10-78 62-108 120-108s110 30 120 108z"/>',
+  dish: '<ellipse cx="200" cy="215" rx="150" ry="42" opacity=".35"/><path d="M70 170h260c0 74-54 112-130 112S70 244 70 170z"/><path d="M150 140c-12-24 12-30 0-54M200 140c-12-24 12-30 0-54M250 140c-12-24 12-30 0-54" fill="none" stroke-width="9"/>',
+  paper:
+    '<rect x="110" y="50" width="180" height="230" rx="12"/><path d="M140 110h120M140 150h120M140 190h80" stroke="#fff" stroke-width="12"/>',
+  room: '<path d="M60 250V120h280v130zM90 150h90v60H90zm130 0h90v60h-90z" fill-rule="evenodd"/><rect x="50" y="250" width="300" height="14"/>',
+}
+
+function draw(key: string): StoredFile | undefined {
+  const [, root, kind, name = ''] = key.split('/')
+  if (root !== 'demo' || !drawings[kind]) return undefined
+  const [light, strong] =
+    palettes[[...name].reduce((sum, letter) => sum + letter.codePointAt(0)!, 0) % palettes.length]
+  const label = name.replace(/\.\w+$/, '').replace(/[<&]/g, '')
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 360"><rect width="400" height="360" fill="${light}"/><g fill="${strong}" stroke="${strong}">${drawings[kind]}</g><text x="200" y="336" text-anchor="middle" font-size="26" fill="${strong}" font-family="sans-serif">${label}</text></svg>`
+  return { bytes: new TextEncoder().encode(svg), type: 'image/svg+xml' }
+}
+
+/** Uploaded files, kept until the demo ends, and drawn pictures: "/demo/dish/红烧肉.svg", "/demo/face/陈慧.svg". */
+export const pictures = {
+  find: (key: string) => uploads.get(key) ?? draw(key),
+  save: (key: string, file: StoredFile) => void uploads.set(key, file),
+}

@@ -1,0 +1,21 @@
+/// <reference types="vite/client" />
+// Vant describes its components to Vue's templates when its types are loaded.
+import type {} from 'vant'
+
+declare global {
+  interface ImportMetaEnv {
+    readonly VITE_API_HOST: string
+    readonly VITE_IMAGE_HOST: string
+    readonly VITE_SIGN_SALT: string
+    readonly VITE_SIGN_VERSION: string
+    readonly VITE_APP_SIGN_SALT: string
+    readonly VITE_APP_SIGN_VERSION: string
+    readonly VITE_STAFF_WEB_HOST: string
+    readonly VITE_FACE_QR_HOST: string
+    readonly VITE_AMAP_KEY: string
+    readonly VITE_TENCENT_MAP_KEY: string
+    readonly VITE_MAP_TILES: string
+    readonly VITE_WECHAT_APP_ID: string
+    readonly VITE_WECHAT_UNIVERSAL_LINK: string
+  }
+}

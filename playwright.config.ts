@@ -1,0 +1,30 @@
+import { defineConfig } from '@playwright/test'
+import { chromium } from './tests/browser.ts'
+
+const port = Number(process.env.PORT ?? 4173)
+
+export default defineConfig({
+  testDir: 'tests',
+  fullyParallel: true,
+  workers: process.env.CI ? 6 : undefined,
+  timeout: 30_000,
+  expect: { timeout: 7_000 },
+  reporter: [['line'], ['json', { outputFile: 'test-results/pages.json' }]],
+  use: {
+    baseURL: `http://localhost:${port}`,
+    viewport: { width: 375, height: 812 },
+    deviceScaleFactor: 2,
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+    launchOptions: { executablePath: chromium, args: ['--disable-background-networking', '--disable-sync'] },
+    trace: 'retain-on-failure',
+  },
+  webServer: {
+    command: `vite preview --port ${port} --strictPort`,
+    env: { DEMO_QUIET: '1' },
+    port,
+    reuseExistingServer: !process.env.CI,
+  },
+})

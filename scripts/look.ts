@@ -1,0 +1,27 @@
+// Takes a picture of a page at phone size, to see what a user would see:
+//   npm run look -- /pages/notice/list/index chenhui picture.png
+// PORT is where the app runs (5173). For more, write a small script on top of tests/app.ts.
+import { chromium as browserType } from '@playwright/test'
+import { chromium } from '../tests/browser.ts'
+import { signIn, type Person } from '../tests/sign-in.ts'
+
+const [address, person, file = 'test-results/look.png'] = process.argv.slice(2)
+const browser = await browserType.launch({ executablePath: chromium })
+const context = await browser.newContext({
+  baseURL: `http://localhost:${process.env.PORT ?? 5173}`,
+  viewport: { width: 375, height: 812 },
+  deviceScaleFactor: 2,
+  isMobile: true,
+  hasTouch: true,
+  locale: 'zh-CN',
+  timezoneId: 'Asia/Shanghai',
+})
+const page = await context.newPage()
+page.on('console', (message) => ['error', 'warning'].includes(message.type()) && console.log(message.text()))
+page.on('pageerror', (error) => console.log(error))
+if (person && person !== 'nobody') await signIn(page, person as Person)
+await page.goto('/#' + address)
+await page.waitForLoadState('networkidle')
+await page.waitForTimeout(600)
+await page.screenshot({ path: file })
+await browser.close()

@@ -1,0 +1,23 @@
+import dayjs from 'dayjs'
+import isBetween from 'dayjs/plugin/isBetween'
+import isoWeek from 'dayjs/plugin/isoWeek'
+import { createApp } from 'vue'
+import App from './app/App.vue'
+import { settleOnPhone } from './app/phone'
+import './app/style.css'
+import { loadStorage } from './platform/storage'
+import { CallFailed } from './services/http'
+import { startNavigation } from './services/navigation'
+
+dayjs.extend(isBetween)
+dayjs.extend(isoWeek)
+
+// The client has told the user of these; a page only cleans up after itself.
+window.addEventListener('unhandledrejection', (event) => {
+  if (event.reason instanceof CallFailed) event.preventDefault()
+})
+
+await loadStorage()
+startNavigation()
+createApp(App).mount('#app')
+settleOnPhone()

@@ -1,0 +1,93 @@
+import { CapacitorHttp } from '@capacitor/core'
+import { fileToBase64 } from './base64'
+import { onPhone } from './device'
+
+export interface HttpRequest {
+  method: string
+  url: string
+  headers: Record<string, string>
+  /** Already encoded for the content type in `headers`. */
+  body?: string
+}
+
+export interface HttpReply {
+  status: number
+  /** Parsed where it is JSON, else the text as it came. */
+  body: unknown
+}
+
+const TIMEOUT = 60_000
+
+/** Sends one call. Rejects when there is no reply: no network, a refused connection, no answer in time. */
+export function send(request: HttpRequest): Promise<HttpReply> {
+  return onPhone ? sendNative(request) : sendFromBrowser(request)
+}
+
+// A web view's own calls would need the back end to allow them; native ones do not.
+async function sendNative({ method, url, headers, body }: HttpRequest): Promise<HttpReply> {
+  const reply = await CapacitorHttp.request({
+    method,
+    url,
+    headers,
+    data: body,
+    responseType: 'text',
+    connectTimeout: TIMEOUT,
+    readTimeout: TIMEOUT,
+  })
+  return { status: reply.status, body: parsed(reply.data) }
+}
+
+async function sendFromBrowser({ method, url, headers, body }: HttpRequest): Promise<HttpReply> {
+  const reply = await fetch(url, { method, headers, body, signal: AbortSignal.timeout(TIMEOUT) })
+  return { status: reply.status, body: parsed(await reply.text()) }
+}
+
+function parsed(text: unknown): unknown {
+  if (typeof text !== 'string') return text
+  try {
+    return JSON.parse(text)
+  } catch {
+    return text
+  }
+}
+
+/** Sends a file with its form fields. `onProgress` gets 0 to 100, where the platform tells. */
+export async function sendFile(
+  request: Pick<HttpRequest, 'url' | 'headers'>,
+  field: string,
+  file: File,
+  fields: Record<string, string>,
+  onProgress?: (percent: number) => void,
+): Promise<HttpReply> {
+  if (onPhone) {
+    const entries: object[] = Object.entries(fields).map(([key, value]) => ({ key, value, type: 'string' }))
+    const value = await fileToBase64(file)
+    entries.push({ key: field, value, type: 'base64File', contentType: file.type, fileName: file.name })
+    const reply = await CapacitorHttp.request({
+      ...request,
+      headers: { ...request.headers, 'Content-Type': 'multipart/form-data' },
+      method: 'POST',
+      data: entries,
+      dataType: 'formData',
+      responseType: 'text',
+      connectTimeout: TIMEOUT,
+      readTimeout: TIMEOUT,
+    })
+    return { status: reply.status, body: parsed(reply.data) }
+  }
+
+  // Only the older request object tells how much of an upload has gone out.
+  return new Promise((resolve, reject) => {
+    const form = new FormData()
+    for (const [name, value] of Object.entries(fields)) form.append(name, value)
+    form.append(field, file, file.name)
+    const exchange = new XMLHttpRequest()
+    exchange.open('POST', request.url)
+    for (const [name, value] of Object.entries(request.headers)) exchange.setRequestHeader(name, value)
+    exchange.timeout = TIMEOUT
+    exchange.upload.onprogress = ({ loaded, total }) => onProgress?.(Math.round((loaded / total) * 100))
+    exchange.onload = () => resolve({ status: exchange.status, body: parsed(exchange.responseText) })
+    exchange.onerror = exchange.ontimeout = () => reject(new Error('No reply'))
+    exchange.send(form)
+  })
+}

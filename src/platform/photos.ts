@@ -1,0 +1,38 @@
+import { onPhone } from './device'
+
+export type PhotoSource = 'camera' | 'album'
+
+/** Lets the user take a photo or pick up to `limit` of them. Nothing picked, or no permission: an empty list. */
+export async function pickPhotos(source: PhotoSource, limit: number): Promise<File[]> {
+  if (!onPhone) return pickFiles('image/*', limit, source === 'camera')
+  const { Camera } = await import('@capacitor/camera')
+  const options = { quality: 85, correctOrientation: true }
+  const picked = await (
+    source === 'camera'
+      ? Camera.takePhoto(options).then((photo) => [photo])
+      : Camera.chooseFromGallery({ ...options, allowMultipleSelection: limit > 1, limit }).then(
+          (answer) => answer.results,
+        )
+  ).catch(() => [])
+  const files = await Promise.all(
+    picked.slice(0, limit).map(async ({ webPath }, i) => {
+      const bytes = await (await fetch(webPath!)).blob()
+      return new File([bytes], `photo-${Date.now()}-${i}.jpeg`, { type: bytes.type || 'image/jpeg' })
+    }),
+  )
+  return files
+}
+
+/** The browser's own file picker; `camera` asks a phone's browser for its camera. */
+export function pickFiles(accept: string, limit: number, camera = false): Promise<File[]> {
+  return new Promise((resolve) => {
+    const input = document.createElement('input')
+    input.type = 'file'
+    input.accept = accept
+    input.multiple = limit > 1
+    if (camera) input.capture = 'environment'
+    input.onchange = () => resolve(Array.from(input.files ?? []).slice(0, limit))
+    input.oncancel = () => resolve([])
+    input.click()
+  })
+}

@@ -1,0 +1,39 @@
+import { onPhone } from './device'
+
+/**
+ * Key-value storage that is read synchronously. A phone may clean up web data at any time, so there the
+ * values live in the system's preferences and are mirrored in memory, which `loadStorage` fills at start-up.
+ */
+const mirror = new Map<string, string>()
+
+const preferences = () => import('@capacitor/preferences').then((module) => module.Preferences)
+
+export async function loadStorage() {
+  if (!onPhone) return
+  const store = await preferences()
+  const { keys } = await store.keys()
+  const values = await Promise.all(keys.map((key) => store.get({ key })))
+  keys.forEach((key, i) => mirror.set(key, values[i].value ?? ''))
+}
+
+// Writes go out one after another: two quick ones must not change places.
+let written: Promise<unknown> = Promise.resolve()
+function write(step: (store: Awaited<ReturnType<typeof preferences>>) => Promise<void>) {
+  written = written.then(preferences).then(step).catch(console.error)
+}
+
+export function readText(key: string): string | null {
+  return onPhone ? (mirror.get(key) ?? null) : localStorage.getItem(key)
+}
+
+export function writeText(key: string, value: string) {
+  if (!onPhone) return localStorage.setItem(key, value)
+  mirror.set(key, value)
+  write((store) => store.set({ key, value }))
+}
+
+export function removeText(key: string) {
+  if (!onPhone) return localStorage.removeItem(key)
+  mirror.delete(key)
+  write((store) => store.remove({ key }))
+}

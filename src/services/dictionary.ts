@@ -1,0 +1,12 @@
+import { uRequest } from './http'
+
+export interface DictItem {
+  dictLabel: string
+  dictValue: string
+}
+
+export const getDictType = (type: string) => uRequest.get<DictItem[]>(`/system/dict/data/dictType/${type}`)
+
+/** The text of a coded value. Codes arrive as numbers or as text. */
+export const labelOf = (items: DictItem[], code: unknown) =>
+  items.find((item) => String(item.dictValue) === String(code))?.dictLabel ?? ''

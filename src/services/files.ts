@@ -1,0 +1,73 @@
+import { tellUser } from './feedback'
+import { getStorageUserInfo } from './user'
+
+const imageHost = import.meta.env.VITE_IMAGE_HOST
+
+/** Where a stored file is shown from: whole addresses stay as they are, anything else is an object key. */
+export function fileUrl(key: string | null | undefined) {
+  if (!key) return ''
+  if (/^(https?:|data:|blob:)/.test(key)) return key
+  return imageHost + (key.startsWith('/') ? '' : '/') + encodeURI(key).replace(/[?#]/g, encodeURIComponent)
+}
+
+/** Several photos of one field are one text, joined by commas. */
+export const keysOf = (text: string | null | undefined) => (text ? text.split(',').filter(Boolean) : [])
+
+/** What an upload is for, as its object key names it. */
+const kindWords = [
+  '',
+  'mission',
+  'selective',
+  'self',
+  'rectify',
+  'ticket',
+  'opinion',
+  'else',
+  'dailyPaper',
+  'signature',
+  'data_dashboard',
+  'check_in_picture',
+  'video_check',
+  'video_spot_check',
+  'video_look',
+  'video_inspection',
+  'nucleic',
+  'sample',
+  'complaint_reply',
+  'advise_reply',
+  'visitor_face',
+  'business_license',
+  'Canteen_logo',
+  'supplier_license',
+  'supplier_food_permit',
+  'supplier_report',
+  'acceptance',
+  'acceptance-anomaly',
+  'task',
+]
+const VISITOR_FACE = 20
+
+// Keys are joined by commas, so the names in them can't hold any.
+const withoutCommas = (name: string) => name.replaceAll(',', '')
+
+/** The object key under which an upload is stored; the caller adds the file's extension. */
+export function setFilename(kind: number, folder = '', name = ''): string | undefined {
+  const word = kindWords[kind]
+  if (!word) {
+    tellUser('没有文件类型')
+    return undefined
+  }
+  const { customerName = '', userId = '' } = getStorageUserInfo()
+  const now = new Date()
+  const date = [now.getFullYear(), now.getMonth() + 1, now.getDate()].join('-')
+  const two = (value: number) => String(value).padStart(2, '0')
+  const clock = two(now.getHours()) + two(now.getMinutes()) + two(now.getSeconds()) + now.getMilliseconds()
+  const stamp = clock + Math.floor(1000 + Math.random() * 9000)
+
+  if (folder) {
+    const base = `/${withoutCommas(customerName)}/${word}/${withoutCommas(folder)}`
+    return name ? `${base}/${withoutCommas(name)}` : `${base}/${date}/${stamp}`
+  }
+  if (kind === VISITOR_FACE) return `/${word}/${userId}_${date}/${stamp}`
+  return `/${withoutCommas(customerName)}/${word}/${date}/${stamp}`
+}

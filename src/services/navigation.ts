@@ -1,0 +1,177 @@
+import { computed, markRaw, reactive, shallowReactive } from 'vue'
+import { HOME, routes, SIGN_IN, type Route } from './routes'
+
+/** One open page. It stays alive, with its rows, its scroll position and its typed text, until it is closed. */
+export interface OpenPage {
+  key: number
+  route: Route
+  query: Record<string, string>
+  title: string
+  /** Its distance from the start of the browser's history. */
+  depth: number
+  /** What the page lets the page above it call. */
+  offers: Record<string, (...args: never[]) => unknown>
+}
+
+export type Params = Record<string, string | number | boolean | null | undefined>
+
+const byPath = new Map(routes.map((route) => [route.path, route]))
+/** The tab pages that were opened so far; they stay alive while the user moves between tabs. */
+const tabs = shallowReactive<OpenPage[]>([])
+/** The pages above one another; the lowest may be a tab. */
+const stack = shallowReactive<OpenPage[]>([])
+
+export const openPages = computed(() => [...tabs, ...stack.filter((page) => !page.route.tab)])
+export const topPage = computed<OpenPage | undefined>(() => stack[stack.length - 1])
+export const canGoBack = computed(() => stack.length > 1)
+
+/** The address of a page: its route and its parameters, encoded once, here. */
+export function address(path: string, params: Params = {}) {
+  const pairs = Object.entries(params)
+    .filter(([, value]) => value !== undefined && value !== null)
+    .map(([name, value]) => `${encodeURIComponent(name)}=${encodeURIComponent(String(value))}`)
+  if (!pairs.length) return path
+  return path + (path.includes('?') ? '&' : '?') + pairs.join('&')
+}
+
+export function parseAddress(text: string): { route: Route; query: Record<string, string> } | undefined {
+  const [path, ...rest] = text.split('?')
+  const route = byPath.get(path)
+  if (!route) return undefined
+  return { route, query: Object.fromEntries(new URLSearchParams(rest.join('?'))) }
+}
+
+let lastKey = Date.now()
+
+function createPage(where: string, depth: number, key = ++lastKey): OpenPage | undefined {
+  const target = parseAddress(where)
+  if (!target) return undefined
+  const existing = target.route.tab && tabs.find((page) => page.route === target.route)
+  if (existing) {
+    existing.depth = depth
+    return existing
+  }
+  const page: OpenPage = reactive({
+    key,
+    route: markRaw(target.route),
+    query: markRaw(target.query),
+    title: target.route.title,
+    depth,
+    offers: markRaw({}),
+  })
+  if (page.route.tab) tabs.push(page)
+  return page
+}
+
+// The stack is the truth and the browser's history follows it, one step after another: going back takes the
+// browser a moment, and a new address must not be written before it has arrived.
+let followed: Promise<void> = Promise.resolve()
+let arrived: (() => void) | undefined
+
+function follow(step: () => void) {
+  followed = followed.then(step)
+}
+
+function rewind(steps: number) {
+  if (steps <= 0) return
+  followed = followed.then(
+    () =>
+      new Promise<void>((resolve) => {
+        const done = () => {
+          clearTimeout(timer)
+          arrived = undefined
+          resolve()
+        }
+        // Some browsers swallow the event when the page is being closed.
+        const timer = setTimeout(done, 1000)
+        arrived = done
+        history.go(-steps)
+      }),
+  )
+}
+
+function write({ key, depth, route, query }: OpenPage, how: 'pushState' | 'replaceState') {
+  follow(() => history[how]({ key, depth }, '', '#' + address(route.path, query)))
+}
+
+/** Opens a page on top. An address that is no route opens nothing, and tabs are only ever switched to. */
+export function openPage(path: string, params?: Params): boolean {
+  const page = parseAddress(path)?.route.tab
+    ? undefined
+    : createPage(address(path, params), (topPage.value?.depth ?? -1) + 1)
+  if (!page) return false
+  stack.push(page)
+  write(page, 'pushState')
+  return true
+}
+
+/** Opens a page in place of the top one. */
+export function replacePage(path: string, params?: Params): boolean {
+  const page = parseAddress(path)?.route.tab
+    ? undefined
+    : createPage(address(path, params), topPage.value?.depth ?? 0)
+  if (!page) return false
+  stack.splice(Math.max(stack.length - 1, 0), 1, page)
+  write(page, 'replaceState')
+  return true
+}
+
+/** Closes the pages above the given tab and shows it. */
+export function switchTab(path: string): boolean {
+  if (!parseAddress(path)?.route.tab) return false
+  const depth = topPage.value?.depth ?? 0
+  const page = createPage(path, 0)!
+  stack.splice(0, stack.length, page)
+  rewind(depth)
+  write(page, 'replaceState')
+  return true
+}
+
+/** Closes every page, the tabs too, and opens the given one anew. */
+export function relaunch(path: string, params?: Params): boolean {
+  if (!parseAddress(path)) return false
+  const depth = topPage.value?.depth ?? 0
+  tabs.splice(0)
+  const page = createPage(address(path, params), 0)!
+  stack.splice(0, stack.length, page)
+  rewind(depth)
+  write(page, 'replaceState')
+  return true
+}
+
+/** Returns by so many pages; with nothing below, to the home tab. */
+export function goBack(steps = 1) {
+  if (stack.length <= 1) return void relaunch(HOME)
+  const from = topPage.value!.depth
+  stack.splice(Math.max(stack.length - steps, 1))
+  rewind(from - topPage.value!.depth)
+}
+
+/** The page under the given one, for pages that hand a result to it. */
+export const pageBelow = (page: OpenPage): OpenPage | undefined => stack[stack.indexOf(page) - 1]
+
+/** The user moved through the browser's history: by its buttons, by a swipe, or by typing an address. */
+function onHistoryMove() {
+  if (arrived) return arrived()
+  const state = history.state as { key: number; depth: number } | null
+  const where = location.hash.slice(1)
+  const known = stack.findIndex((page) => page.key === state?.key)
+  if (known >= 0) return void stack.splice(known + 1)
+  const depth = state?.depth ?? (topPage.value?.depth ?? -1) + 1
+  const page = createPage(where, depth, state?.key)
+  if (!page) return
+  if (page.route.tab || depth <= (topPage.value?.depth ?? -1)) stack.splice(0, stack.length, page)
+  else stack.push(page)
+  if (!state) write(page, 'replaceState')
+}
+
+/** Opens the page that the address names, else the home tab. */
+export function startNavigation() {
+  const state = history.state as { key: number; depth: number } | null
+  const page = createPage(location.hash.slice(1), state?.depth ?? 0) ?? createPage(HOME, 0)!
+  stack.push(page)
+  write(page, 'replaceState')
+  window.addEventListener('popstate', onHistoryMove)
+}
+
+export const isSignInOpen = () => stack.some((page) => page.route.path === SIGN_IN)

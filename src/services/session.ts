@@ -1,0 +1,54 @@
+import { relaunch, isSignInOpen } from './navigation'
+import { SIGN_IN } from './routes'
+import { getStored, removeStored, setStored } from './storage'
+import { showToast } from './feedback'
+
+const TOKEN = 'token'
+const USER = 'userInfo'
+
+/** The signed-in user's summary. Absent fields are those the back end left out. */
+export interface UserInfo {
+  userId: number | string
+  roleId: number | string
+  customerName: string
+  userName: string
+  nickName: string
+  is_dudao: string | number
+  customerId: number | string
+  /** "shop_picking" marks a stall picker. */
+  roleKey: string
+}
+
+export const getToken = () => getStored<string>(TOKEN) ?? ''
+export const setToken = (token: string) => setStored(TOKEN, token)
+
+/** Ends the session on this phone. The chosen store and the remembered account stay. */
+export function removeToken() {
+  removeStored(USER)
+  removeStored(TOKEN)
+}
+
+export const storedUser = () => getStored<UserInfo>(USER)
+export const storeUser = (user: UserInfo) => setStored(USER, user)
+
+let relaunching = false
+
+/**
+ * The back end refused a call's session. That ends only the session that the call was sent with: a late refusal
+ * of an earlier one throws nobody out, several lead to one relaunch, and an open sign-in page is left alone,
+ * since somebody may be typing there.
+ */
+export function endSession(tokenOfCall: string, message: string, delay: number) {
+  if (tokenOfCall !== getToken()) return
+  removeToken()
+  if (relaunching || isSignInOpen()) return
+  relaunching = true
+  const leave = () => {
+    relaunching = false
+    if (getToken() || isSignInOpen()) return
+    relaunch(SIGN_IN)
+    showToast(message)
+  }
+  if (delay) setTimeout(leave, delay)
+  else leave()
+}

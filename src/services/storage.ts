@@ -1,0 +1,23 @@
+import { readText, removeText, writeText } from '@/platform/storage'
+
+/** A stored value, or undefined when there is none or it can't be read. */
+export function getStored<T>(key: string): T | undefined {
+  const text = readText(key)
+  if (text === null) return undefined
+  try {
+    return JSON.parse(text) as T
+  } catch {
+    return undefined
+  }
+}
+
+export const setStored = (key: string, value: unknown) => writeText(key, JSON.stringify(value))
+
+export const removeStored = (key: string) => removeText(key)
+
+/** A choice handed back to the page below: that page takes it when it shows again, and it is gone. */
+export function takeStored<T>(key: string): T | undefined {
+  const value = getStored<T>(key)
+  removeText(key)
+  return value
+}

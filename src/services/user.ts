@@ -1,0 +1,31 @@
+import { uRequest } from './http'
+import { storedUser, storeUser, type UserInfo } from './session'
+
+interface AuthUser {
+  user: Omit<UserInfo, 'customerName' | 'roleKey'> & { isDudao?: string | number }
+  customerName: string
+  roleKey: string
+}
+
+export const getAuthUserInfo = () => uRequest.get<AuthUser | null>('/system/user/info/get')
+
+/** Fetches and stores the signed-in user's summary; a refusal stores nothing and resolves all the same. */
+export async function storageUserInfo() {
+  const { code, data } = await getAuthUserInfo()
+  if (code === 200 && data) {
+    const { userId, roleId, userName, nickName, is_dudao, customerId } = data.user
+    const { customerName, roleKey } = data
+    storeUser({ userId, roleId, customerName, userName, nickName, is_dudao, customerId, roleKey })
+  }
+  return data
+}
+
+/** The stored summary; when there is none, an empty record, and the summary is fetched for the next caller. */
+export function getStorageUserInfo(): Partial<UserInfo> {
+  const user = storedUser()
+  if (!user) storageUserInfo().catch(() => {})
+  return user ?? {}
+}
+
+/** Stall pickers see their own view of several pages. */
+export const isPicker = () => getStorageUserInfo().roleKey === 'shop_picking'

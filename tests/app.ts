@@ -1,0 +1,60 @@
+import { test as base } from '@playwright/test'
+import { signIn, type Person } from './sign-in.ts'
+
+interface App {
+  /** Opens a page by its address, signed in as the person, with that person's first store chosen. */
+  open(address: string, person?: Person): Promise<void>
+  /** Answers calls whose path begins with `path` with this reply instead of the demo's; the newest rule counts. */
+  answer(path: string, reply: object | { status: number }): Promise<void>
+  /** Collects the calls whose path begins with `path`: their method, query and body. */
+  watch(path: string): SentCall[]
+}
+
+export interface SentCall {
+  method: string
+  path: string
+  query: Record<string, string>
+  body: string
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  json: any
+}
+
+const isCall = (path: string) => (url: URL) => url.pathname.startsWith('/api' + path)
+
+export const test = base.extend<{ app: App }>({
+  app: async ({ page }, use) => {
+    await use({
+      async open(address, person = 'chenhui') {
+        await signIn(page, person)
+        await page.goto('/#' + address)
+      },
+      async answer(path, reply) {
+        await page.route(isCall(path), (route) =>
+          'status' in reply
+            ? route.fulfill({ status: reply.status as number, body: 'Failed' })
+            : route.fulfill({ json: reply }),
+        )
+      },
+      watch(path) {
+        const calls: SentCall[] = []
+        page.on('request', (request) => {
+          const url = new URL(request.url())
+          if (!isCall(path)(url)) return
+          const body = request.postData() ?? ''
+          calls.push({
+            method: request.method(),
+            path: url.pathname.slice('/api'.length),
+            query: Object.fromEntries(url.searchParams),
+            body,
+            get json() {
+              return JSON.parse(body)
+            },
+          })
+        })
+        return calls
+      },
+    })
+  },
+})
+
+export { expect } from '@playwright/test'

@@ -1,0 +1,10 @@
+import { existsSync } from 'node:fs'
+import { join } from 'node:path'
+
+/** The installed Chromium: the setting CHROMIUM, else the first on the path, else the test tool's own. */
+export const chromium =
+  process.env.CHROMIUM ||
+  (process.env.PATH ?? '')
+    .split(':')
+    .flatMap((folder) => ['chromium', 'chromium-browser', 'google-chrome'].map((name) => join(folder, name)))
+    .find((file) => existsSync(file))
