@@ -2,10 +2,17 @@ import { Hono } from 'hono'
 import { Api } from './api.ts'
 import { pictures, type StoredFile } from './pictures.ts'
 import account from './subjects/account.ts'
+import centre from './subjects/centre.ts'
+import checks from './subjects/checks.ts'
 import common from './subjects/common.ts'
+import home from './subjects/home.ts'
+import messages from './subjects/messages.ts'
+import patrol from './subjects/patrol.ts'
+import records from './subjects/records.ts'
 import shops from './subjects/shops.ts'
+import workbench from './subjects/workbench.ts'
 
-const subjects = [account, common, shops]
+const subjects = [account, centre, checks, common, home, messages, patrol, records, shops, workbench]
 
 /** The demo back end: it speaks real HTTP, checks signatures and sessions, and forgets everything at its end. */
 export function createDemo(settings: Record<string, string>) {

@@ -1,5 +1,5 @@
 import { CUSTOMER } from '../accounts.ts'
-import type { Api, World } from '../api.ts'
+import { paged, type Api, type World } from '../api.ts'
 
 const names = [
   '滨江第一中学食堂',
@@ -38,4 +38,13 @@ export const shopsOf = (world: World): Shop[] =>
     })),
   )
 
-export default function shops(_api: Api) {}
+export default function shops(api: Api) {
+  api.get('/shop/user/user/bind/shop/num', ({ world, query }) =>
+    paged(
+      shopsOf(world).filter(({ shopName }) => shopName.includes(query.shopName ?? '')),
+      query,
+    ),
+  )
+  // One store is bound, but may not use the app.
+  api.get('/business/shop/is/wisdom/shop', ({ query }) => query.shopId !== '5')
+}

@@ -1,4 +1,4 @@
-import { getStored, setStored } from './storage'
+import { getStored, removeStored, setStored } from './storage'
 
 /** One of the user's bound stores, as the back end lists it. */
 export interface ShopInfo {
@@ -18,3 +18,5 @@ export const storedShop = () => getStored<ShopInfo>(KEY)
 export const chosenShop = (): ShopInfo => storedShop() ?? { shopId: 0, shopName: '' }
 
 export const chooseShop = (shop: ShopInfo) => setStored(KEY, shop)
+
+export const forgetShop = () => removeStored(KEY)

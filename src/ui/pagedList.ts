@@ -14,7 +14,9 @@ export interface PageRequest {
   size: number
 }
 
-interface ListOptions<Row, Filter extends object, Data> {
+type RowOf<Data> = NonNullable<Data> extends { records: (infer Row)[] } ? Row : unknown
+
+interface ListOptions<Data, Filter extends object, Row> {
   /** Asks for one page. It gets the filter as it was when the first page was asked for. */
   load: (query: Filter & PageRequest) => Promise<Reply<Data>>
   filter?: () => Filter
@@ -31,8 +33,8 @@ interface ListOptions<Row, Filter extends object, Data> {
  * Every list that loads page by page. One fetch runs at a time, a reply to an overtaken question is dropped, and
  * after a failure the same page can be asked for again.
  */
-export function usePagedList<Row, Filter extends object = object, Data = PageReply<Row>>(
-  options: ListOptions<Row, Filter, Data>,
+export function usePagedList<Data, Filter extends object = object, Row = RowOf<Data>>(
+  options: ListOptions<Data, Filter, Row>,
 ): PagedList<Row> {
   const { size = 10, end = 'pages', read = (data: Data) => data as unknown as PageReply<Row> } = options
   const rows = shallowRef<Row[]>([])
