@@ -1,5 +1,25 @@
 import { CUSTOMER, findAccount } from '../accounts.ts'
-import { openSession, refuse, type Api } from '../api.ts'
+import { openSession, refuse, type Api, type World } from '../api.ts'
+
+/** The account's own details; changes stay. */
+export const profileOf = (world: World) =>
+  world.keep('profile', () => {
+    const { userId, userName, nickName, phoneNo, is_dudao, roleName, mustChangePassword } = world.account
+    return {
+      user: {
+        userId,
+        userName,
+        nickName,
+        avatar: `/demo/face/${nickName}.svg`,
+        phonenumber: phoneNo,
+        // Whoever is new has not verified the phone number yet.
+        verifyStatus: mustChangePassword ? 0 : 1,
+        isDudao: Number(is_dudao),
+      },
+      roleGroup: roleName,
+      postGroup: roleName,
+    }
+  })
 
 export default function account(api: Api) {
   api.open('POST', '/system/login/app', ({ body }) => {
@@ -18,4 +38,6 @@ export default function account(api: Api) {
       roleKey,
     }
   })
+
+  api.get('/system/user/profile', ({ world }) => profileOf(world))
 }
