@@ -27,6 +27,8 @@ interface ListOptions<Data, Filter extends object, Row> {
   read?: (data: Data) => PageReply<Row>
   /** After a refused page the rows stay, unless the list is to be emptied. */
   emptyOnRefusal?: boolean
+  /** A refused page is not spoken of; it can be asked for again. */
+  quiet?: boolean
 }
 
 /**
@@ -51,7 +53,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
       const reply = await options.load({ ...filter, current: wanted, size })
       if (mine !== question) return
       if (Number(reply.code) !== 200) {
-        showToast(refusalOf(reply))
+        if (!options.quiet) showToast(refusalOf(reply))
         if (options.emptyOnRefusal) rows.value = []
         state.value = 'failed'
         return
