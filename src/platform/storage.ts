@@ -1,3 +1,4 @@
+import type { PreferencesPlugin } from '@capacitor/preferences'
 import { onPhone } from './device'
 
 /**
@@ -6,11 +7,13 @@ import { onPhone } from './device'
  */
 const mirror = new Map<string, string>()
 
-const preferences = () => import('@capacitor/preferences').then((module) => module.Preferences)
+// Handed on as the module: a promise that yields a phone's plugin itself never settles, since every name of a
+// plugin, `then` included, is a call to the phone.
+const preferences = () => import('@capacitor/preferences')
 
 export async function loadStorage() {
   if (!onPhone) return
-  const store = await preferences()
+  const { Preferences: store } = await preferences()
   const { keys } = await store.keys()
   const values = await Promise.all(keys.map((key) => store.get({ key })))
   keys.forEach((key, i) => mirror.set(key, values[i].value ?? ''))
@@ -18,8 +21,11 @@ export async function loadStorage() {
 
 // Writes go out one after another: two quick ones must not change places.
 let written: Promise<unknown> = Promise.resolve()
-function write(step: (store: Awaited<ReturnType<typeof preferences>>) => Promise<void>) {
-  written = written.then(preferences).then(step).catch(console.error)
+function write(step: (store: PreferencesPlugin) => Promise<void>) {
+  written = written
+    .then(preferences)
+    .then(({ Preferences }) => step(Preferences))
+    .catch(console.error)
 }
 
 export function readText(key: string): string | null {
