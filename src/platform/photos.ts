@@ -2,20 +2,23 @@ import { onPhone } from './device'
 
 export type PhotoSource = 'camera' | 'album'
 
-/** Lets the user take a photo or pick up to `limit` of them. Nothing picked, or no permission: an empty list. */
-export async function pickPhotos(source: PhotoSource, limit: number): Promise<File[]> {
+/**
+ * Lets the user take a photo or pick some. Nothing picked, or no permission: an empty list. `toAlbum` also keeps a
+ * photo from the camera in the phone's album. A browser can't hold the user to the limit: there may be more.
+ */
+export async function pickPhotos(source: PhotoSource, limit: number, toAlbum = false): Promise<File[]> {
   if (!onPhone) return pickFiles('image/*', limit, source === 'camera')
   const { Camera } = await import('@capacitor/camera')
   const options = { quality: 85, correctOrientation: true }
   const picked = await (
     source === 'camera'
-      ? Camera.takePhoto(options).then((photo) => [photo])
+      ? Camera.takePhoto({ ...options, saveToGallery: toAlbum }).then((photo) => [photo])
       : Camera.chooseFromGallery({ ...options, allowMultipleSelection: limit > 1, limit }).then(
           (answer) => answer.results,
         )
   ).catch(() => [])
   const files = await Promise.all(
-    picked.slice(0, limit).map(async ({ webPath }, i) => {
+    picked.map(async ({ webPath }, i) => {
       const bytes = await (await fetch(webPath!)).blob()
       return new File([bytes], `photo-${Date.now()}-${i}.jpeg`, { type: bytes.type || 'image/jpeg' })
     }),
@@ -31,7 +34,7 @@ export function pickFiles(accept: string, limit: number, camera = false): Promis
     input.accept = accept
     input.multiple = limit > 1
     if (camera) input.capture = 'environment'
-    input.onchange = () => resolve(Array.from(input.files ?? []).slice(0, limit))
+    input.onchange = () => resolve(Array.from(input.files ?? []))
     input.oncancel = () => resolve([])
     input.click()
   })

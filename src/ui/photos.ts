@@ -28,6 +28,8 @@ export interface PhotoOptions {
   uploaded?: (photo: Photo) => void
   /** Widest picture that is sent; 0 sends them as they are. */
   maxWidth?: number
+  /** Photos taken with the camera are kept in the phone's album, too. */
+  toAlbum?: boolean
 }
 
 const storedKeys = ({ data }: UploadReply) =>
@@ -37,7 +39,7 @@ let lastId = 0
 
 /** The photos of one field, uploaded one after another. */
 export function usePhotos(options: PhotoOptions) {
-  const { limit, target, read = storedKeys, maxWidth = 1300 } = options
+  const { limit, target, read = storedKeys, maxWidth = 1300, toAlbum } = options
   const photos = ref<Photo[]>([])
   let running = false
 
@@ -61,7 +63,8 @@ export function usePhotos(options: PhotoOptions) {
       if (photos.value.includes(photo)) options.uploaded?.(photo)
     } catch (error) {
       photo.state = 'failed'
-      showToast((error as Error).message.match(/\p{Script=Han}/u) ? (error as Error).message : '图片上传失败')
+      const { message } = error as Error
+      showToast(/\p{Script=Han}/u.test(message) ? message : '图片上传失败，请稍后重试')
     } finally {
       running = false
       uploadNext()
@@ -69,7 +72,9 @@ export function usePhotos(options: PhotoOptions) {
   }
 
   function queue(files: File[]) {
-    for (const file of files.slice(0, limit - photos.value.length)) {
+    const room = limit - photos.value.length
+    if (files.length > room) showToast(`超出最大允许上传的图片张${limit}数`)
+    for (const file of files.slice(0, room)) {
       const url = URL.createObjectURL(file)
       photos.value.push({ id: ++lastId, key: '', thumb: '', url, state: 'waiting', progress: 0, file })
     }
@@ -95,15 +100,19 @@ export function usePhotos(options: PhotoOptions) {
     },
     async add(source: PhotoSource) {
       const room = limit - photos.value.length
-      if (room > 0) queue(await pickPhotos(source, room))
+      if (room > 0) queue(await pickPhotos(source, room, toAlbum))
     },
     queue,
+    /** Waits its turn: while photos are on their way, nothing is tried again and nothing is taken away. */
     retry(photo: Photo) {
+      if (running) return showToast('请先等待上传完成')
       photo.state = 'waiting'
       uploadNext()
     },
     remove(photo: Photo) {
+      if (running) return showToast('图片正在上传中，请稍后再试')
       photos.value = photos.value.filter((one) => one.id !== photo.id)
+      showToast('图片删除成功')
     },
   })
 }
