@@ -1,15 +1,19 @@
 import { ref } from 'vue'
 
-/** Guards a sending button: while its step runs, further taps do nothing. Failures the client reports end it. */
+/**
+ * Guards a sending button: while its step runs, further taps do nothing. Failures the client reports end it. A step
+ * that resolves with 'leaving' has done its work and the page is about to close: the button stays deaf.
+ */
 export function useBusy() {
   const busy = ref(false)
   async function once(step: () => Promise<unknown>) {
     if (busy.value) return
     busy.value = true
+    let leaving = false
     try {
-      await step()
+      leaving = (await step()) === 'leaving'
     } finally {
-      busy.value = false
+      busy.value = leaving
     }
   }
   return { busy, once }
