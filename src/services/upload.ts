@@ -1,4 +1,5 @@
 import { sendFile } from '@/platform/http'
+import { showToast } from './feedback'
 import { getToken } from './session'
 import type { Reply } from './http'
 
@@ -44,15 +45,36 @@ export const pictureFields = (key: string, shopName = '') => ({
   needWatermark: 0,
 })
 
-/** Redraws a picture that is wider than `width`; smaller ones, and what can't be drawn, stay as they are. */
+/** Redraws a picture that is wider than `width`. One that can't be redrawn stays as it is, and the user is told. */
 export async function shrinkPicture(file: File, width = 1300): Promise<File> {
-  const picture = await createImageBitmap(file).catch(() => undefined)
-  if (!picture || picture.width <= width) return file
+  const url = URL.createObjectURL(file)
+  try {
+    // An image element turns a photo upright on every phone.
+    const picture = new Image()
+    picture.src = url
+    await picture.decode()
+    if (picture.naturalWidth <= width) return file
+    const blob = await redraw(picture, width)
+    return new File([blob], file.name.replace(/\.\w+$/, '') + '.jpeg', { type: 'image/jpeg' })
+  } catch {
+    showToast('图片压缩失败，将以原图上传')
+    return file
+  } finally {
+    URL.revokeObjectURL(url)
+  }
+}
+
+function redraw(picture: HTMLImageElement, width: number): Promise<Blob> {
   const canvas = document.createElement('canvas')
   canvas.width = width
-  canvas.height = Math.round((picture.height * width) / picture.width)
-  canvas.getContext('2d')!.drawImage(picture, 0, 0, canvas.width, canvas.height)
-  picture.close()
-  const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.85))
-  return blob ? new File([blob], file.name.replace(/\.\w+$/, '') + '.jpeg', { type: 'image/jpeg' }) : file
+  canvas.height = Math.max(Math.round((picture.naturalHeight * width) / picture.naturalWidth), 1)
+  const pen = canvas.getContext('2d')!
+  // What is transparent would turn black.
+  pen.fillStyle = '#fff'
+  pen.fillRect(0, 0, canvas.width, canvas.height)
+  pen.imageSmoothingQuality = 'high'
+  pen.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  return new Promise((resolve, reject) =>
+    canvas.toBlob((blob) => (blob ? resolve(blob) : reject(new Error('No picture'))), 'image/jpeg', 0.85),
+  )
 }

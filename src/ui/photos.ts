@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { pickPhotos, type PhotoSource } from '@/platform/photos'
 import { showToast } from '@/services/feedback'
 import { fileUrl } from '@/services/files'
@@ -11,7 +11,7 @@ export interface Photo {
   /** The stored object key; empty until the upload has ended well. */
   key: string
   thumb: string
-  /** What the tile shows. */
+  /** Where the whole picture is shown from; a photo picked here stays on the phone. */
   url: string
   state: 'waiting' | 'uploading' | 'done' | 'failed'
   progress: number
@@ -30,17 +30,25 @@ export interface PhotoOptions {
   maxWidth?: number
   /** Photos taken with the camera are kept in the phone's album, too. */
   toAlbum?: boolean
+  /** Where a stored picture is shown from. */
+  show?: (key: string) => string
 }
 
 const storedKeys = ({ data }: UploadReply) =>
   typeof data === 'object' ? { key: data?.objKey, thumb: data?.thumbKey } : { key: data }
 
+/** As many as a phone lets its user pick at once. */
+const PICK_LIMIT = 9
+
 let lastId = 0
 
 /** The photos of one field, uploaded one after another. */
 export function usePhotos(options: PhotoOptions) {
-  const { limit, target, read = storedKeys, maxWidth = 1300, toAlbum } = options
+  const { limit, target, read = storedKeys, maxWidth = 1300, toAlbum, show = fileUrl } = options
   const photos = ref<Photo[]>([])
+  const uploading = computed(() =>
+    photos.value.some(({ state }) => state === 'waiting' || state === 'uploading'),
+  )
   let running = false
 
   async function uploadNext() {
@@ -51,28 +59,42 @@ export function usePhotos(options: PhotoOptions) {
     photo.state = 'uploading'
     photo.progress = 0
     try {
-      const file = maxWidth ? await shrinkPicture(photo.file, maxWidth) : photo.file
-      const to = target(file)
-      if (!to) throw new Error('No target')
-      const reply = await uploadFile(to, file, (percent) => (photo.progress = percent))
-      const stored = Number(reply.code) === 200 ? read(reply) : {}
-      if (!stored.key) throw new Error(refusalOf(reply))
-      photo.key = stored.key
-      photo.thumb = stored.thumb ?? ''
-      photo.state = 'done'
-      if (photos.value.includes(photo)) options.uploaded?.(photo)
-    } catch (error) {
-      photo.state = 'failed'
-      const { message } = error as Error
-      showToast(/\p{Script=Han}/u.test(message) ? message : '图片上传失败，请稍后重试')
+      await send(photo, photo.file)
+    } catch {
+      fail(photo)
     } finally {
       running = false
       uploadNext()
     }
   }
 
+  async function send(photo: Photo, picked: File) {
+    const file = maxWidth ? await shrinkPicture(picked, maxWidth) : picked
+    if (file !== picked) keepFile(photo, file)
+    const to = target(file)
+    if (!to) return fail(photo)
+    const reply = await uploadFile(to, file, (percent) => (photo.progress = percent))
+    if (Number(reply.code) !== 200) return fail(photo, refusalOf(reply))
+    const { key, thumb = '' } = read(reply)
+    if (!key) return fail(photo)
+    Object.assign(photo, { key, thumb, state: 'done', progress: 100 })
+    if (photos.value.includes(photo)) options.uploaded?.(photo)
+  }
+
+  function fail(photo: Photo, reason?: string) {
+    photo.state = 'failed'
+    showToast(reason || '图片上传失败，请稍后重试')
+  }
+
+  // A picked photo takes several megabytes: once it was shrunk, the small one stands in for it.
+  function keepFile(photo: Photo, file: File) {
+    URL.revokeObjectURL(photo.url)
+    photo.file = file
+    photo.url = URL.createObjectURL(file)
+  }
+
   function queue(files: File[]) {
-    const room = limit - photos.value.length
+    const room = Math.max(limit - photos.value.length, 0)
     if (files.length > room) showToast(`超出最大允许上传的图片张${limit}数`)
     for (const file of files.slice(0, room)) {
       const url = URL.createObjectURL(file)
@@ -81,38 +103,49 @@ export function usePhotos(options: PhotoOptions) {
     uploadNext()
   }
 
+  const forget = (gone: Photo[]) => gone.forEach((photo) => photo.file && URL.revokeObjectURL(photo.url))
+  onScopeDispose(() => forget(photos.value), true)
+
   return reactive({
     photos,
     limit,
     /** Some photo isn't stored yet: nothing may be sent. */
-    uploading: computed(() => photos.value.some(({ state }) => state === 'waiting' || state === 'uploading')),
+    uploading,
     keys: computed(() => photos.value.filter(({ key }) => key).map(({ key }) => key)),
     /** Shows photos that are stored already. */
     set(keys: string[], thumbs: string[] = []) {
+      forget(photos.value)
       photos.value = keys.map((key, i) => ({
         id: ++lastId,
         key,
         thumb: thumbs[i] ?? '',
-        url: fileUrl(thumbs[i] || key),
+        url: show(key),
         state: 'done',
         progress: 100,
       }))
     },
     async add(source: PhotoSource) {
       const room = limit - photos.value.length
-      if (room > 0) queue(await pickPhotos(source, room, toAlbum))
+      if (room > 0) queue(await pickPhotos(source, Math.min(room, PICK_LIMIT), toAlbum))
     },
     queue,
-    /** Waits its turn: while photos are on their way, nothing is tried again and nothing is taken away. */
+    /** Tries a failed photo again, and the failed ones after it; not while photos are on their way. */
     retry(photo: Photo) {
-      if (running) return showToast('请先等待上传完成')
-      photo.state = 'waiting'
+      if (uploading.value) return showToast('请先等待上传完成')
+      const later = photos.value.slice(photos.value.indexOf(photo))
+      later.forEach((one) => one.state === 'failed' && (one.state = 'waiting'))
       uploadNext()
     },
+    /** Takes a photo away and tells whether it is gone: while photos are on their way, it stays. */
     remove(photo: Photo) {
-      if (running) return showToast('图片正在上传中，请稍后再试')
+      if (uploading.value) {
+        showToast('图片正在上传中，请稍后再试')
+        return false
+      }
+      forget([photo])
       photos.value = photos.value.filter((one) => one.id !== photo.id)
       showToast('图片删除成功')
+      return true
     },
   })
 }
