@@ -1,3 +1,5 @@
+import { drawIcon } from './icons.ts'
+
 export interface StoredFile {
   bytes: Uint8Array
   type: string
@@ -23,13 +25,17 @@ const drawings: Record<string, string> = {
 }
 
 function draw(key: string): StoredFile | undefined {
+  const svg = drawIcon(key) ?? drawPicture(key)
+  return svg ? { bytes: new TextEncoder().encode(svg), type: 'image/svg+xml' } : undefined
+}
+
+function drawPicture(key: string): string | undefined {
   const [, root, kind, name = ''] = key.split('/')
   if (root !== 'demo' || !drawings[kind]) return undefined
   const [light, strong] =
     palettes[[...name].reduce((sum, letter) => sum + letter.codePointAt(0)!, 0) % palettes.length]
   const label = name.replace(/\.\w+$/, '').replace(/[<&]/g, '')
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 360"><rect width="400" height="360" fill="${light}"/><g fill="${strong}" stroke="${strong}">${drawings[kind]}</g><text x="200" y="336" text-anchor="middle" font-size="26" fill="${strong}" font-family="sans-serif">${label}</text></svg>`
-  return { bytes: new TextEncoder().encode(svg), type: 'image/svg+xml' }
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 360"><rect width="400" height="360" fill="${light}"/><g fill="${strong}" stroke="${strong}">${drawings[kind]}</g><text x="200" y="336" text-anchor="middle" font-size="26" fill="${strong}" font-family="sans-serif">${label}</text></svg>`
 }
 
 /** Uploaded files, kept until the demo ends, and drawn pictures: "/demo/dish/红烧肉.svg", "/demo/face/陈慧.svg". */
