@@ -8,11 +8,11 @@ import common from './subjects/common.ts'
 import home from './subjects/home.ts'
 import messages from './subjects/messages.ts'
 import patrol from './subjects/patrol.ts'
-import records from './subjects/records.ts'
+import samples from './subjects/samples.ts'
 import shops from './subjects/shops.ts'
 import workbench from './subjects/workbench.ts'
 
-const subjects = [account, centre, checks, common, home, messages, patrol, records, shops, workbench]
+const subjects = [account, centre, checks, common, home, messages, patrol, samples, shops, workbench]
 
 /** The demo back end: it speaks real HTTP, checks signatures and sessions, and forgets everything at its end. */
 export function createDemo(settings: Record<string, string>) {

@@ -1,4 +1,4 @@
-import { test as base } from '@playwright/test'
+import { test as base, type Page } from '@playwright/test'
 import { signIn, type Person } from './sign-in.ts'
 
 interface App {
@@ -18,6 +18,9 @@ export interface SentCall {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   json: any
 }
+
+/** The page on top, where several stay alive behind it. */
+export const top = (page: Page) => page.locator('.page:not(.covered, .page-leave-active)')
 
 const isCall = (path: string) => (url: URL) => url.pathname.startsWith('/api' + path)
 

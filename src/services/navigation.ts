@@ -159,7 +159,8 @@ function onHistoryMove() {
   if (known >= 0) return void stack.splice(known + 1)
   const depth = state?.depth ?? (topPage.value?.depth ?? -1) + 1
   const page = createPage(where, depth, state?.key)
-  if (!page) return
+  // Not an address of the app: the browser returns to the page that is open.
+  if (!page) return rewind(1)
   if (page.route.tab || depth <= (topPage.value?.depth ?? -1)) stack.splice(0, stack.length, page)
   else stack.push(page)
   if (!state) write(page, 'replaceState')

@@ -1,6 +1,6 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, reactive, ref, type Ref } from 'vue'
 import { showToast } from '@/services/feedback'
-import { refusalOf, type Reply } from '@/services/http'
+import { CallFailed, refusalOf, type Reply } from '@/services/http'
 
 export interface PageReply<Row> {
   records: Row[]
@@ -25,8 +25,6 @@ interface ListOptions<Data, Filter extends object, Row> {
   end?: 'pages' | 'total' | 'emptyPage'
   /** Rows of a reply whose data is no page reply. */
   read?: (data: Data) => PageReply<Row>
-  /** After a refused page the rows stay, unless the list is to be emptied. */
-  emptyOnRefusal?: boolean
   /** A refused page is not spoken of; it can be asked for again. */
   quiet?: boolean
 }
@@ -39,11 +37,13 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   options: ListOptions<Data, Filter, Row>,
 ): PagedList<Row> {
   const { size = 10, end = 'pages', read = (data: Data) => data as unknown as PageReply<Row> } = options
-  const rows = shallowRef<Row[]>([])
-  const state = shallowRef<'idle' | 'loading' | 'more' | 'end' | 'failed'>('idle')
-  const total = shallowRef(0)
+  const rows = ref([]) as Ref<Row[]>
+  const state = ref<PagedList<Row>['state']>('idle')
+  const total = ref(0)
+  const searches = ref(0)
+  /** The last page that arrived; 0 until the first one has answered the newest question. */
+  const page = ref(0)
   let filter = {} as Filter
-  let page = 0
   let question = 0
 
   async function ask(wanted: number) {
@@ -54,30 +54,32 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
       if (mine !== question) return
       if (Number(reply.code) !== 200) {
         if (!options.quiet) showToast(refusalOf(reply))
-        if (options.emptyOnRefusal) rows.value = []
         state.value = 'failed'
         return
       }
-      const answer = reply.data ? read(reply.data) : { records: [] }
-      const records = answer.records ?? []
+      const answer = reply.data ? read(reply.data) : undefined
+      const records = answer?.records ?? []
       rows.value = wanted === 1 ? records : [...rows.value, ...records]
-      total.value = Number(answer.total ?? rows.value.length)
-      page = wanted
-      const more =
-        end === 'pages'
-          ? wanted < Number(answer.pages ?? 0)
-          : end === 'total'
-            ? records.length > 0 && rows.value.length < total.value
-            : records.length > 0
+      total.value = Number(answer?.total ?? rows.value.length)
+      page.value = wanted
+      const more = {
+        pages: wanted < Number(answer?.pages ?? 0),
+        total: records.length > 0 && rows.value.length < total.value,
+        emptyPage: records.length > 0,
+      }[end]
       state.value = more ? 'more' : 'end'
-    } catch {
-      // The client has told the user.
+    } catch (error) {
       if (mine === question) state.value = 'failed'
+      // Of a failed call the client has told the user.
+      if (!(error instanceof CallFailed)) throw error
     }
   }
 
   function refresh() {
+    const before = JSON.stringify(filter)
     filter = options.filter?.() ?? ({} as Filter)
+    if (JSON.stringify(filter) !== before) searches.value++
+    page.value = 0
     return ask(1)
   }
 
@@ -85,28 +87,35 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     rows,
     state,
     total,
-    /** Nothing to show yet, and an answer is on its way. */
+    searches,
     starting: computed(() => !rows.value.length && (state.value === 'loading' || state.value === 'idle')),
-    /** Starts over with the current filter; the old rows go at once. */
+    stale: computed(() => !page.value && rows.value.length > 0),
     reload() {
       rows.value = []
       return refresh()
     },
-    /** Starts over, but keeps the rows until the new ones are there. */
     refresh,
-    /** Asks for the next page, or again for the one that failed. */
     more() {
-      if (state.value === 'more' || state.value === 'failed') return ask(rows.value.length ? page + 1 : 1)
+      if (state.value === 'more' || state.value === 'failed') return ask(page.value + 1)
     },
   }) as PagedList<Row>
 }
 
 export interface PagedList<Row> {
+  /** A page may change a row in place, say to mark it read. */
   rows: Row[]
   state: 'idle' | 'loading' | 'more' | 'end' | 'failed'
   total: number
+  /** Nothing to show yet, and an answer is on its way. */
   starting: boolean
+  /** The rows still answer the question before. */
+  stale: boolean
+  /** Rises whenever the list starts over with another filter. */
+  searches: number
+  /** Starts over with the current filter; the old rows go at once. */
   reload: () => Promise<void>
+  /** Starts over, but keeps the rows until the new ones are there. */
   refresh: () => Promise<void>
+  /** Asks for the next page, or again for the one that failed. */
   more: () => Promise<void> | undefined
 }

@@ -1,0 +1,15 @@
+import type { CapacitorConfig } from '@capacitor/cli'
+
+const config: CapacitorConfig = {
+  appId: 'com.zorvane.shop',
+  appName: 'ZorvanePlenvora',
+  webDir: 'dist',
+  backgroundColor: '#ffffff',
+  plugins: {
+    // The launch screen stays until the first page is drawn; the app then closes it.
+    SplashScreen: { launchAutoHide: false, showSpinner: true, backgroundColor: '#ffffff' },
+    SystemBars: { style: 'DARK' },
+  },
+}
+
+export default config

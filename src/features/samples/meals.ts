@@ -1,0 +1,37 @@
+import dayjs from 'dayjs'
+import type { Choice } from '@/ui/ChoiceSheet.vue'
+import type { Tone } from '@/ui/StatusTag.vue'
+
+export const meals: Choice<number>[] = [
+  { text: '早餐', value: 1 },
+  { text: '午餐', value: 2 },
+  { text: '晚餐', value: 3 },
+  { text: '夜宵', value: 4 },
+]
+
+export const sampleStates: (Choice<number> & { tone: Tone })[] = [
+  { text: '已留样', value: 1, tone: 'deep' },
+  { text: '待销样', value: 2, tone: 'warning' },
+  { text: '已销样', value: 3, tone: 'neutral' },
+]
+
+type Code = number | string | undefined
+
+export const mealName = (meal: Code) => meals.find(({ value }) => String(value) === String(meal))?.text ?? ''
+
+export const sampleState = (state: Code) => sampleStates.find(({ value }) => String(value) === String(state))
+
+/** "5月1日·午餐" */
+export const dayAndMeal = (time: string, meal: Code) => `${dayjs(time).format('M月D日')}·${mealName(meal)}`
+
+/** "2023年" for another year than this one. */
+export const otherYear = (time: string) =>
+  dayjs(time).isSame(dayjs(), 'year') ? '' : dayjs(time).format('YYYY年')
+
+/** The meal that is sampled at an hour of the day. */
+export function mealByClock(hour = new Date().getHours()) {
+  if (hour >= 1 && hour <= 7) return 1
+  if (hour >= 8 && hour <= 13) return 2
+  if (hour >= 14 && hour <= 19) return 3
+  return 4
+}

@@ -1,0 +1,139 @@
+import { md5 } from 'js-md5'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { send, type HttpRequest } from '@/platform/http'
+import { feedback, hideToast, showLoading } from './feedback'
+import { appRequest, CallFailed, FAILURE, JSON_TYPE, uRequest } from './http'
+import { relaunch } from './navigation'
+import { getToken, setToken } from './session'
+import { chooseShop, storedShop } from './shop'
+
+vi.mock('@/platform/http')
+vi.mock('./navigation', () => ({ relaunch: vi.fn(), isSignInOpen: () => false }))
+vi.mock('@/platform/storage', () => {
+  const values = new Map<string, string>()
+  return {
+    readText: (key: string) => values.get(key) ?? null,
+    writeText: (key: string, value: string) => values.set(key, value),
+    removeText: (key: string) => values.delete(key),
+  }
+})
+
+const answer = (body: unknown, status = 200) => vi.mocked(send).mockResolvedValueOnce({ status, body })
+const sent = (i = 0): HttpRequest => vi.mocked(send).mock.calls[i][0]
+const done = { code: 200, data: null }
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date('2027-01-01T08:00:00Z') })
+  vi.mocked(send).mockReset()
+  vi.mocked(relaunch).mockReset()
+  hideToast()
+  setToken('abc')
+})
+
+test('a signed call proves who sends it', async () => {
+  answer(done)
+  await uRequest.get('system/user/profile')
+  const { url, headers } = sent()
+  expect(url).toBe('/api/system/user/profile')
+  expect(headers.Authorization).toBe('Bearer abc')
+  expect(headers.nonce).toMatch(/^[0-9a-f]{8}-[0-9a-f]{4}-4[0-9a-f]{3}-[89ab][0-9a-f]{3}-[0-9a-f]{12}$/)
+  expect(headers.timestamp).toBe('1798790400000')
+  const { VITE_SIGN_SALT: salt, VITE_SIGN_VERSION: version } = import.meta.env
+  expect(headers.sign).toBe(md5('Bearer abc' + salt + headers.timestamp + headers.nonce + version))
+})
+
+test.each([
+  ['/system/login/app', 'abc', ''],
+  ['/common/doc/protocol/1', 'abc', ''],
+  ['/common/doc/protocol/3', 'abc', 'Bearer abc'],
+  ['/common/doc/protocol/3', '', ''],
+])('%s with the token "%s" is sent as "%s"', async (path, token, authorization) => {
+  setToken(token)
+  answer(done)
+  await uRequest.get(path)
+  expect(sent().headers.Authorization).toBe(authorization)
+  expect('sign' in sent().headers).toBe(authorization !== '')
+})
+
+test('empty fields are dropped, save where the back end wants them', async () => {
+  const fields = { shopId: 0, name: '', remark: null, isPublic: false, rows: [], absent: undefined }
+  answer(done)
+  await uRequest.post('/any', fields, JSON_TYPE)
+  expect(JSON.parse(sent().body!)).toEqual({ shopId: 0, isPublic: false, rows: [] })
+  answer(done)
+  await uRequest.post('/shop/food/library/xcx/save', fields, JSON_TYPE)
+  expect(JSON.parse(sent(1).body!)).toEqual({ shopId: 0, name: '', remark: null, isPublic: false, rows: [] })
+})
+
+test('headers belong to their call alone; a name with signs of its own arrives whole', async () => {
+  answer(done)
+  await uRequest.post('/any', { a: 1 }, JSON_TYPE)
+  answer(done)
+  await uRequest.post('/any', { shopName: '星光&阳光 #1=50%+' })
+  expect(sent(1).headers['content-type']).toBe('application/x-www-form-urlencoded;charset=UTF-8')
+  expect(new URLSearchParams(sent(1).body).get('shopName')).toBe('星光&阳光 #1=50%+')
+})
+
+test.each([
+  ['HTTP 500', () => answer({ code: 200 }, 500)],
+  ['HTTP 401', () => answer({ code: 200 }, 401)],
+  ['a body that is no reply', () => answer('<html>Bad gateway</html>')],
+  ['no answer', () => vi.mocked(send).mockRejectedValueOnce(new Error('timeout'))],
+])('%s settles the call, takes the mask away, and says so', async (_, fail) => {
+  fail()
+  showLoading('加载中')
+  await expect(uRequest.get('/any')).rejects.toBeInstanceOf(CallFailed)
+  expect(feedback.loading).toBeUndefined()
+  expect(feedback.toast?.text).toBe(FAILURE)
+  expect(getToken()).toBe('abc')
+})
+
+test('a refusal reaches the caller', async () => {
+  answer({ code: 500, msg: '库存不足' })
+  expect(await uRequest.get('/any')).toEqual({ code: 500, msg: '库存不足' })
+  expect(feedback.toast).toBeUndefined()
+})
+
+test('a lost session ends once, keeps the store, and leads to sign-in', async () => {
+  chooseShop({ shopId: 7, shopName: '食堂' })
+  const lost = { code: 401 }
+  const calls = Array.from({ length: 10 }, () => (answer(lost), uRequest.get('/any').catch((error) => error)))
+  for (const failure of await Promise.all(calls)) expect(failure).toBeInstanceOf(CallFailed)
+  expect(getToken()).toBe('')
+  expect(storedShop()?.shopId).toBe(7)
+  expect(relaunch).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(1000)
+  expect(relaunch).toHaveBeenCalledExactlyOnceWith('/pages/security/login/index')
+  expect(feedback.toast?.text).toBe('需要您的登录授权')
+})
+
+test('a late refusal of an earlier session throws nobody out', async () => {
+  let reply!: (value: { status: number; body: unknown }) => void
+  vi.mocked(send).mockReturnValueOnce(new Promise((resolve) => (reply = resolve)))
+  const call = uRequest.get('/any').catch(() => {})
+  setToken('new')
+  reply({ status: 200, body: { code: 401 } })
+  await call
+  vi.advanceTimersByTime(2000)
+  expect(getToken()).toBe('new')
+  expect(relaunch).not.toHaveBeenCalled()
+})
+
+test('the second request function sends all fields and hands over what came', async () => {
+  answer('Not found', 404)
+  expect(await appRequest('/any', 'POST', { name: '', remark: null })).toBe('Not found')
+  expect(JSON.parse(sent().body!)).toEqual({ name: '', remark: null })
+  expect(feedback.toast).toBeUndefined()
+
+  answer({ code: 401 })
+  expect(await appRequest('/any')).toEqual({ code: 401 })
+  expect(relaunch).toHaveBeenCalledOnce()
+  expect(feedback.toast?.text).toBe('登录过期，请重新登录')
+
+  answer({ code: 200 })
+  await appRequest('/any')
+  expect(sent(2).headers).toMatchObject({ Authorization: '', nonce: '', timestamp: '', sign: '' })
+
+  answer({ code: 200 }, 500)
+  await expect(appRequest('/any')).rejects.toBeInstanceOf(CallFailed)
+})

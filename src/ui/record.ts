@@ -1,0 +1,37 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { showToast } from '@/services/feedback'
+import { CallFailed, refusalOf, type Reply } from '@/services/http'
+
+/** One record that a page shows, read at once; a refused or failed one can be asked for again. */
+export function useRecord<Data>(load: () => Promise<Reply<Data>>, refusal?: string): LoadedRecord<Data> {
+  const data = shallowRef<Data>()
+  const state = ref<LoadedRecord<Data>['state']>('loading')
+  let question = 0
+
+  async function read() {
+    const mine = ++question
+    state.value = 'loading'
+    try {
+      const reply = await load()
+      if (mine !== question) return
+      const good = Number(reply.code) === 200 && reply.data
+      if (good) data.value = reply.data
+      else showToast(refusal ?? refusalOf(reply))
+      state.value = good ? 'ready' : 'failed'
+    } catch (error) {
+      if (mine === question) state.value = 'failed'
+      // Of a failed call the client has told the user.
+      if (!(error instanceof CallFailed)) throw error
+    }
+  }
+
+  read()
+  return reactive({ data, state, read }) as LoadedRecord<Data>
+}
+
+export interface LoadedRecord<Data> {
+  data: Data | undefined
+  state: 'loading' | 'ready' | 'failed'
+  /** Reads the record again; what is shown stays until the answer. */
+  read: () => Promise<void>
+}

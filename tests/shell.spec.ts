@@ -1,0 +1,60 @@
+import type { Page } from '@playwright/test'
+import { expect, test, top } from './app.ts'
+
+const shops = '/pages/tabbar/shops/index'
+const typeAddress = (page: Page, address: string) =>
+  page.evaluate((hash) => void (location.hash = hash), address)
+
+test('pages stack up and go back one by one', async ({ page, app }) => {
+  await app.open('/pages/tabbar/work/index', 'zhoumin')
+  await expect(top(page).getByRole('heading', { name: '工作台' })).toBeVisible()
+
+  await typeAddress(page, shops)
+  await expect(top(page).getByText('江南实验小学食堂')).toBeVisible()
+
+  await typeAddress(page, '/pages/shop/day/detail/index?id=1')
+  await expect(top(page).getByRole('heading', { name: '日管控上报详情' })).toBeVisible()
+  await top(page).getByRole('button', { name: '返回' }).click()
+  await expect(top(page)).toHaveAttribute('data-route', shops)
+
+  await page.goBack()
+  await expect(top(page)).toHaveAttribute('data-route', '/pages/tabbar/work/index')
+  await page.goForward()
+  await expect(top(page)).toHaveAttribute('data-route', shops)
+})
+
+test('a reload opens the same page again, and the way back still works', async ({ page, app }) => {
+  await app.open('/pages/tabbar/work/index')
+  await typeAddress(page, shops)
+  await expect(top(page)).toHaveAttribute('data-route', shops)
+  await page.reload()
+  await expect(top(page)).toHaveAttribute('data-route', shops)
+  await page.goBack()
+  await expect(top(page)).toHaveAttribute('data-route', '/pages/tabbar/work/index')
+})
+
+test('an address that is no page opens nothing', async ({ page, app }) => {
+  await app.open('/pages/tabbar/work/index')
+  await typeAddress(page, '/pages/nowhere/index')
+  await expect(top(page)).toHaveAttribute('data-route', '/pages/tabbar/work/index')
+  await expect(page).toHaveURL(/#\/pages\/tabbar\/work\/index$/)
+})
+
+test('a package that can’t be fetched can be asked for again', async ({ page, app }) => {
+  await page.route(/assets\/tabbar-/, (route) => route.abort())
+  await app.open(shops, 'zhoumin')
+  await expect(top(page).getByText('点击重试')).toBeVisible()
+  await page.unroute(/assets\/tabbar-/)
+  await top(page).getByText('点击重试').click()
+  await expect(top(page).getByText('江南实验小学食堂')).toBeVisible()
+})
+
+test('a lost session leads to sign-in once, whatever is still on its way', async ({ page, app }) => {
+  await app.answer('/', { code: 401 })
+  await app.open(shops)
+  await expect(page.getByRole('alert')).toHaveText('需要您的登录授权')
+  await expect(top(page)).toHaveAttribute('data-route', '/pages/security/login/index')
+  expect(
+    await page.evaluate(() => [localStorage.getItem('token'), localStorage.getItem('choose-shop')]),
+  ).toEqual([null, expect.stringContaining('滨江第一中学食堂')])
+})
