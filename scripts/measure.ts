@@ -1,0 +1,156 @@
+// Measures the built app on a slow phone: 4 times slower CPU, 150 ms latency, 9 Mbit/s. Prints figures, asserts none.
+import { spawn } from 'node:child_process'
+import { chromium as browserType, type CDPSession, type Page } from '@playwright/test'
+import { chromium } from '../tests/browser.ts'
+import { signIn } from '../tests/sign-in.ts'
+
+const port = 4179
+const server = spawn('vite', ['preview', '--port', String(port), '--strictPort'], {
+  env: { ...process.env, DEMO_QUIET: '1' },
+  detached: true,
+})
+process.on('exit', () => process.kill(-server.pid!))
+await new Promise<void>((resolve, reject) => {
+  server.stdout.on('data', (text) => String(text).includes('localhost') && resolve())
+  server.on('exit', () => reject(new Error('The app could not be started')))
+})
+
+const browser = await browserType.launch({ executablePath: chromium })
+const show = (what: string, value: string) => console.log(`${what.padEnd(58)} ${value}`)
+const ms = (value: number) => `${value.toFixed(0)} ms`
+
+async function phone(): Promise<{ page: Page; wire: CDPSession; script: () => number }> {
+  const context = await browser.newContext({
+    baseURL: `http://localhost:${port}`,
+    viewport: { width: 375, height: 812 },
+    deviceScaleFactor: 2,
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+  })
+  const page = await context.newPage()
+  const wire = await context.newCDPSession(page)
+  await wire.send('Network.enable')
+  await wire.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: 150,
+    downloadThroughput: 9e6 / 8,
+    uploadThroughput: 9e6 / 8,
+  })
+  await wire.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  let bytes = 0
+  const scripts = new Set<string>()
+  wire.on('Network.responseReceived', ({ requestId, type }) => type === 'Script' && scripts.add(requestId))
+  wire.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    if (scripts.has(requestId)) bytes += encodedDataLength
+  })
+  return { page, wire, script: () => bytes }
+}
+
+/** Blocking time: what long tasks take beyond 50 ms. */
+const watchTasks = () => {
+  const tasks: number[] = []
+  Object.assign(window, { tasks })
+  new PerformanceObserver((list) => list.getEntries().forEach((task) => tasks.push(task.duration))).observe({
+    type: 'longtask',
+    buffered: true,
+  })
+}
+const blocked = (page: Page) =>
+  page.evaluate(() =>
+    (window as unknown as { tasks: number[] }).tasks.reduce((sum, task) => sum + Math.max(task - 50, 0), 0),
+  )
+
+{
+  const { page, script } = await phone()
+  await page.addInitScript(watchTasks)
+  const started = Date.now()
+  await page.goto('/#/pages/security/login/index')
+  await page.getByRole('button', { name: '登录', exact: true }).waitFor()
+  show('Sign-in page, usable after', ms(Date.now() - started))
+  const paint = await page.evaluate(
+    () => performance.getEntriesByName('first-contentful-paint')[0]?.startTime,
+  )
+  show('Sign-in page, first paint after', ms(paint))
+  show('Sign-in page, compressed JavaScript', `${(script() / 1000).toFixed(0)} kB`)
+  await page.waitForLoadState('networkidle')
+  show('Sign-in page, blocking time', ms(await blocked(page)))
+  await page.context().close()
+}
+
+{
+  const { page } = await phone()
+  await signIn(page, 'chenhui')
+  await page.goto('/#/pages/tabbar/work/index')
+  await page.getByRole('heading', { name: '工作台' }).waitFor()
+  await page.waitForLoadState('networkidle')
+  const opened = await page.evaluate(async () => {
+    const started = performance.now()
+    location.hash = '/pages/notice/list/index'
+    const page = () => document.querySelector('[data-route="/pages/notice/list/index"] .page-content')
+    while (!page()?.firstElementChild || page()!.querySelector('[aria-label="加载中"]'))
+      await new Promise(requestAnimationFrame)
+    return performance.now() - started
+  })
+  show('First page of a package not loaded yet, shown after', ms(opened))
+  await page.context().close()
+}
+
+{
+  const { page } = await phone()
+  const rows = Array.from({ length: 1000 }, (_, i) => ({
+    shopId: i,
+    shopName: `食堂 ${i}`,
+    shopNo: i,
+    shopAddress: '江南大道',
+  }))
+  await signIn(page, 'zhoumin')
+  await page.route('**/bind/shop/num*', (route) =>
+    route.fulfill({ json: { code: 200, data: { records: rows, pages: 1, current: 1 } } }),
+  )
+  await page.goto('/#/pages/tabbar/shops/index')
+  await page.getByText('食堂 999').waitFor({ state: 'attached' })
+  const frames = await page.evaluate(async () => {
+    const list = document.querySelector('.page:not(.covered) .page-body')!
+    const times: number[] = []
+    let last = await new Promise(requestAnimationFrame)
+    for (let i = 0; i < 180; i++) {
+      list.scrollTop += 300
+      const now = await new Promise<number>(requestAnimationFrame)
+      times.push(now - last)
+      last = now
+    }
+    return times.sort((a, b) => a - b)
+  })
+  show('Scrolling 1,000 rows, frame time (median / longest)', `${ms(frames[90])} / ${ms(frames.at(-1)!)}`)
+  await page.context().close()
+}
+
+{
+  const { page, wire } = await phone()
+  await wire.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await signIn(page, 'zhoumin')
+  await page.goto('/#/pages/tabbar/work/index')
+  const openAndClose = (times: number) =>
+    page.evaluate(async (times) => {
+      const rest = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+      for (let i = 0; i < times; i++) {
+        location.hash = '/pages/tabbar/shops/index'
+        await rest(60)
+        history.back()
+        await rest(60)
+      }
+      await rest(600)
+    }, times)
+  const memory = async () => {
+    await wire.send('HeapProfiler.collectGarbage')
+    return (await wire.send('Runtime.getHeapUsage')).usedSize / 1e6
+  }
+  await openAndClose(10)
+  const before = await memory()
+  await openAndClose(100)
+  show('Memory before and after 100 pages', `${before.toFixed(1)} MB / ${(await memory()).toFixed(1)} MB`)
+}
+
+await browser.close()
+process.exit(0)
