@@ -63,7 +63,8 @@ const people: Account[] = [
   },
 ]
 
-const known = new Map(people.map((person) => [person.userName, person]))
+// Copies: a password that somebody changes is changed for that account alone.
+const known = new Map(people.map((person) => [person.userName, { ...person }]))
 
 /**
  * Finds an account by its name. "chenhui-2" is a twin of "chenhui" with a world and a phone number of its own, so
@@ -83,6 +84,7 @@ export function findAccount(userName: string): Account | undefined {
 export const findByPhone = (phoneNo: string) =>
   [...known.values()].find((person) => person.phoneNo === phoneNo)
 
+/** The demo's people with what it takes to sign in, a line each. */
 export function describeAccounts() {
   const purposes = ['店长，一家门店', '督导，多家门店', '档口领料员', '首次登录，须修改密码']
   return people.map(

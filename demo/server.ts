@@ -1,6 +1,8 @@
 import { getRequestListener } from '@hono/node-server'
-import { loadEnv, type Connect, type Plugin } from 'vite'
+import { loadEnv, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
+import { describeAccounts } from './accounts.ts'
 import { createDemo } from './demo.ts'
+import { say } from './say.ts'
 
 const paths = ['/api', '/files']
 
@@ -11,13 +13,20 @@ const paths = ['/api', '/files']
 export function backEnd(): Plugin {
   let settings: Record<string, string> = {}
 
-  function mountDemo(middlewares: Connect.Server) {
+  function mountDemo(server: ViteDevServer | PreviewServer) {
     if (settings.BACKEND) return
     const answer = getRequestListener(createDemo(settings).fetch)
-    middlewares.use((request, response, next) => {
+    server.middlewares.use((request, response, next) => {
       if (paths.some((path) => request.url?.startsWith(path + '/'))) answer(request, response)
       else next()
     })
+
+    // After the server has told its address, as the next thing that a newcomer needs.
+    const printUrls = server.printUrls
+    server.printUrls = () => {
+      printUrls()
+      say(`\n  演示账号\n${describeAccounts().join('\n')}\n  短信验证码和图形验证码会显示在这里。\n`)
+    }
   }
 
   return {
@@ -36,7 +45,7 @@ export function backEnd(): Plugin {
       }
       return { server: { proxy }, preview: { proxy } }
     },
-    configureServer: (server) => mountDemo(server.middlewares),
-    configurePreviewServer: (server) => mountDemo(server.middlewares),
+    configureServer: (server) => mountDemo(server),
+    configurePreviewServer: (server) => mountDemo(server),
   }
 }

@@ -73,7 +73,7 @@ export const routes: Route[] = [
   route('/pages/traceability/material-outbound/outbound-import/index', '报单出库'),
 
   // pages/security
-  route('/pages/security/login/index', '登录'),
+  route('/pages/security/login/index', '登录', { bare: true }),
   route('/pages/security/login-prompt/index', '授权登录'),
   route('/pages/security/privacy/index', '隐私政策'),
   route('/pages/security/agreement/index', '用户使用协议'),

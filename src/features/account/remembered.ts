@@ -1,0 +1,30 @@
+import { readSecret, removeSecret, writeSecret } from '@/platform/secret'
+import { getStored, setStored } from '@/services/storage'
+
+const KEY = 'storageAccountPassword'
+const PASSWORD = 'remembered-password'
+
+/** The account that signed in last on this phone. Its password is kept apart, where the phone keeps secrets. */
+interface RememberedAccount {
+  account: string
+  rememberPassword: boolean
+}
+
+export const rememberedAccount = () => getStored<RememberedAccount>(KEY)
+
+export const rememberedPassword = async () => (await readSecret(PASSWORD).catch(() => null)) ?? ''
+
+export async function rememberAccount(record: RememberedAccount, password: string) {
+  setStored(KEY, record)
+  await (record.rememberPassword ? writeSecret(PASSWORD, password) : removeSecret(PASSWORD)).catch(
+    console.error,
+  )
+}
+
+/** After a change of password: the account is still filled in at the next sign-in, the old password isn't. */
+export function forgetPassword(account?: string) {
+  const record = rememberedAccount()
+  if (!record) return
+  setStored(KEY, { ...record, account: account ?? record.account })
+  removeSecret(PASSWORD).catch(console.error)
+}

@@ -1,0 +1,30 @@
+import { promiseTimeout } from '@vueuse/core'
+import { showToast } from '@/services/feedback'
+import { openPage } from '@/services/navigation'
+import { getStored, setStored } from '@/services/storage'
+
+/** What the pages that verify a phone number and set a new password hand on to one another. */
+interface Verification {
+  phoneNo: string
+  userName: string
+  /** "reset": the back end demands a new password at the sign-in; "retrieve": the old one was forgotten. */
+  pages: 'reset' | 'retrieve' | undefined
+}
+
+export const storedVerification = (): Verification => ({
+  phoneNo: String(getStored('phoneNo') ?? ''),
+  userName: String(getStored('userName') ?? ''),
+  pages: getStored('pages'),
+})
+
+export function storeVerification(facts: Partial<Verification>) {
+  for (const [name, value] of Object.entries(facts)) setStored(name, value)
+}
+
+/** The back end lets the account in only with a new password: leads there, unless the user has left the page. */
+export async function demandNewPassword(phoneNo: string, userName: string, isTop: () => boolean) {
+  storeVerification({ phoneNo, userName })
+  showToast('考虑到密码安全，请先重置密码')
+  await promiseTimeout(1000)
+  if (isTop()) openPage('/pages/security/login-reset/index')
+}
