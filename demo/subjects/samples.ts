@@ -1,6 +1,7 @@
 import { Answer, paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { daysAgo, isBetween, stamp } from '../days.ts'
 import { staffOf } from '../people.ts'
+import { saveWorkbook } from '../workbook.ts'
 
 interface Item {
   itemId: number
@@ -178,6 +179,20 @@ const pictureRows = (one: Submission) =>
 
 export default function samples(api: Api) {
   api.get('/liuyang/record/record/page/new', (call) => paged(wantedSummaries(call), call.query))
+
+  api.get('/liuyang/record/app/xcx/liuyang/export', (call) =>
+    saveWorkbook('留样台账', [
+      ['留样日期', '餐次', '菜品数量', '留样图片', '留样状态', '留样员'],
+      ...wantedSummaries(call).map((row) => [
+        row.createTime,
+        ['早餐', '午餐', '晚餐', '夜宵'][row.mealType - 1],
+        row.varietyOfDishes,
+        row.liuyangPicture,
+        ['已留样', '待销样', '已销样'][row.recordStatus - 1],
+        row.createBy,
+      ]),
+    ]),
+  )
 
   api.get('/sample/fridge/event/page', ({ world, query }) => {
     const { operatorName = '', mealPeriod, beginTime, endTime } = query

@@ -50,3 +50,57 @@ export const eventList = (query: FridgeEventQuery) =>
 /** Has the back end write the sample ledger as a workbook; answers with the file's path. */
 export const exportLY = (filter: SampleFilter) =>
   uRequest.get<string | null>('/liuyang/record/app/xcx/liuyang/export', filter)
+
+/** Names one day and meal of a store; `date` is a time of that day. */
+export interface MealQuery {
+  date: string
+  mealType: number | string
+  shopId: number
+}
+
+/** What somebody sampled at one time. */
+export interface SampleSubmission {
+  createBy: string
+  foodCount: number
+  createTime: string
+}
+
+export interface SamplePictures {
+  recordId: number | string
+  /** Several keys are joined by commas. */
+  picture?: string
+  createTime: string
+  itemName?: string
+}
+
+export interface SampleItem {
+  itemId: number | string
+  itemName: string
+  liuyangNo?: string
+  stallNo: string
+  stallName: string
+  itemWeight: number | string
+  createBy: string
+  createTime: string
+  makeUserName?: string
+}
+
+// These calls carry their fields in the address and have no body.
+const post = <T>(path: string, fields: object) => {
+  const texts = Object.entries(fields).map(([name, value]) => [name, String(value)])
+  return uRequest.post<T>(`${path}?${new URLSearchParams(texts)}`)
+}
+
+export const sampleDetailRecord = (meal: MealQuery) =>
+  post<SampleSubmission[] | null>('/liuyang/record/liuyang/info', meal)
+
+export const sampleDetailImg = (meal: MealQuery) =>
+  post<SamplePictures[] | null>('/liuyang/record/liuyang/info/picture', meal)
+
+export const sampleDetailMeal = (meal: MealQuery) =>
+  post<SampleItem[]>('/liuyang/record/liuyang/info/item/info', meal)
+
+export const deleteMeal = (itemId: number | string) => uRequest.get('/liuyang/item/delete', { itemId })
+
+export const picDelete = (recordId: number | string, picture: string) =>
+  post('/liuyang/record/delete/picture', { recordId, picture })
