@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { drawIcon } from './icons.ts'
 
 export interface StoredFile {
@@ -24,7 +25,11 @@ const drawings: Record<string, string> = {
   room: '<path d="M60 250V120h280v130zM90 150h90v60H90zm130 0h90v60h-90z" fill-rule="evenodd"/><rect x="50" y="250" width="300" height="14"/>',
 }
 
+/** A few seconds of a camera; every demo video shows it. */
+const clip: StoredFile = { bytes: readFileSync(new URL('./clip.mp4', import.meta.url)), type: 'video/mp4' }
+
 function draw(key: string): StoredFile | undefined {
+  if (key.startsWith('/demo/') && key.endsWith('.mp4')) return clip
   const svg = drawIcon(key) ?? drawPicture(key)
   return svg ? { bytes: new TextEncoder().encode(svg), type: 'image/svg+xml' } : undefined
 }
@@ -38,7 +43,10 @@ function drawPicture(key: string): string | undefined {
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 360"><rect width="400" height="360" fill="${light}"/><g fill="${strong}" stroke="${strong}">${drawings[kind]}</g><text x="200" y="336" text-anchor="middle" font-size="26" fill="${strong}" font-family="sans-serif">${label}</text></svg>`
 }
 
-/** Uploaded files, kept until the demo ends, and drawn pictures: "/demo/dish/红烧肉.svg", "/demo/face/陈慧.svg". */
+/**
+ * Uploaded files, kept until the demo ends, drawn pictures ("/demo/dish/红烧肉.svg", "/demo/face/陈慧.svg") and
+ * videos ("/demo/video/后厨.mp4").
+ */
 export const pictures = {
   find: (key: string) => uploads.get(key) ?? draw(key),
   save: (key: string, file: StoredFile) => void uploads.set(key, file),
