@@ -1,8 +1,175 @@
 import type { Api } from '../api.ts'
 
-/** The application menu and the devices that some of its entries ask for. */
+type Entry = [name: string, icon: string, route: string]
+
+/** The groups of the application menu: title, colour, path and entries. */
+const groups: [title: string, tone: string, path: string, entries: Entry[]][] = [
+  [
+    '食品安全',
+    'fine',
+    '/food-safety',
+    [
+      ['晨检记录', 'heartbeat', '/pages/food-safety/morning-check/index/index'],
+      ['留样管理', 'bottle', '/pages/food-safety/sample-record/record/index'],
+      ['留样登记', 'soup', '/pages/shop/sample/meal/index'],
+      ['日管控上报', 'clipboard-check', '/pages/shop/day/list/index'],
+      ['消毒管理', 'spray', '/pages/bill/disinfect-management/index'],
+      ['餐具消毒', 'wash', '/pages/food-safety/tableware-disinfection/disinfect-record/index'],
+      ['果蔬浸泡', 'bucket-droplet', '/pages/bill/soak/index'],
+      ['农残检测', 'flask', '/pages/Intelligent/pesticide-residue/index'],
+      ['自检自清', 'list-check', '/pages/bill/journal/write/list/index'],
+      ['食安台账', 'book', '/pages/food-safety/foodSafe-account/index/index'],
+      ['数字化台账', 'table', '/pages/digital-ledger/list/index'],
+      ['操作间上报', 'tools-kitchen-2', '/pages/intelligent-monitor/operation-room/list/index'],
+      ['生物风险', 'virus', '/pages/food-safety/organism-risk/risk-list/index'],
+      ['问题与反馈', 'message-report', '/pages/food-safety/complaint/complaint-record/index'],
+      ['统计报表', 'report-analytics', '/pages/food-safety/statistical-report/index/index'],
+      ['人员遗留', 'user-question', '/pages/food-safety/personnel-legacy/index'],
+    ],
+  ],
+  [
+    '原料溯源',
+    'warning',
+    '/traceability',
+    [
+      ['采购报单', 'shopping-cart', '/pages/traceability/purchase-declaration/declaration-list/index'],
+      ['入库验收', 'package', '/pages/traceability/warehous-acceptance/warehous-acceptance-list/index'],
+      ['库存管理', 'building-warehouse', '/pages/traceability/inventory-manage/inventory-manage-home/index'],
+      ['领料出库', 'package-export', '/pages/traceability/material-outbound/outbound-list/index'],
+      ['原料库管理', 'leaf', '/pages/traceability/material-manage/material-manage-list/index'],
+      ['供货商管理', 'truck-delivery', '/pages/shop/supplier/list/index'],
+      ['异常记录', 'alert-triangle', '/pages/traceability/abnormal-records/abnormal-list/index'],
+    ],
+  ],
+  [
+    '智能监管',
+    'deep',
+    '/monitor',
+    [
+      ['智慧场景', 'hexagon', '/pages/shop/wisdom-space/index/index'],
+      ['AI分析', 'user-scan', '/pages/intelligent-monitor/ai-analyse/shop-detail/index'],
+      ['温湿度监控', 'temperature', '/pages/intelligent-monitor/ambient-watch/shop-detail/index'],
+      ['视频查看', 'video', '/pages/shop-overview/video-look/video-look-app/index'],
+      ['用水管理', 'droplet', '/pages/intelligent-monitor/water-use/index'],
+      ['用电管理', 'bolt', '/pages/intelligent-monitor/elec-use/index'],
+      ['智能报警统计', 'chart-bar', '/pages/food-safety/alarm-census/alarm-census/index'],
+      ['远程开门', 'door', '/pages/access-management/select-shop/index'],
+      [
+        '入门防疫',
+        'shield-check',
+        '/pages/intelligent-monitor/antiepidemic-statistics/customer-antiepidemic/index',
+      ],
+      ['餐流监管', 'bowl', '/pages/intelligent-monitor/meal-flow/index'],
+      ['设备状态', 'devices', '/pages/shop-overview/device-status/select-shop/index'],
+      ['设备查看', 'device-cctv', '/pages/food-safety/device-view/index'],
+      ['设施设备维保', 'tool', '/pages/Intelligent/equipment/index'],
+      ['消毒设备', 'wash-machine', '/pages/Intelligent/disinfect-record/index'],
+    ],
+  ],
+  [
+    '人员与门店',
+    'violet',
+    '/shop',
+    [
+      ['员工管理', 'users', '/pages/access-management/staff-management/index'],
+      ['员工权限', 'key', '/pages/access-management/staff-authority/index'],
+      ['排班管理', 'calendar-check', '/pages/food-safety/workforce-management/management/index'],
+      ['考勤统计', 'clock', '/pages/food-safety/attendance-management/index/index'],
+      ['考勤明细', 'calendar-stats', '/pages/food-safety/attendance-details/index/index'],
+      ['访客管理', 'id', '/pages/access-management/visitor/visitor-management/index'],
+      ['门禁事件', 'door-enter', '/pages/access-management/access-event/index'],
+      ['生人管理', 'face-id', '/pages/access-management/stranger-alarm/index'],
+      ['核酸报告', 'file-text', '/pages/bill/nuclein-management/nuclein-prove/index'],
+      ['门店信息', 'building-store', '/pages/shop/shop-info/index'],
+      ['部门管理', 'sitemap', '/pages/shop/dept/first/index'],
+      ['档口管理', 'cooker', '/pages/shop/stall/list/index'],
+      ['菜品库', 'salad', '/pages/shop/dish-library/list/index'],
+      ['菜单提报', 'tools-kitchen', '/pages/access-management/menu-submit/index'],
+      ['培训管理', 'school', '/pages/shop/internal-learn/list/index'],
+      ['内部资料', 'books', '/pages/bill/internal-learn/list/index'],
+      ['宣传管理', 'speakerphone', '/pages/shop/publicize/publicize-list/index'],
+      ['失物招领', 'umbrella', '/pages/shop/lost-found/list/index'],
+    ],
+  ],
+  [
+    '检查与整改',
+    'serious',
+    '/check',
+    [
+      ['门店整改', 'clipboard-text', '/pages/check-log/shop-rectify/rectify-list/index'],
+      ['巡店记录', 'walk', '/pages/check-log/offline-log/index'],
+      ['视巡记录', 'video-plus', '/pages/check-log/video-log/log-list/index'],
+      ['抽查记录', 'eye-check', '/pages/check-log/paper-log/log-list/index'],
+      ['处罚记录', 'gavel', '/pages/bill/store-ticket/ticket-list/index'],
+      ['自检记录', 'checklist', '/pages/bill/journal/look/list/index'],
+    ],
+  ],
+  [
+    '督导',
+    'deep',
+    '/zorvane',
+    [
+      ['巡店统计', 'chart-pie', '/pages/shop-check/mission-tour/index'],
+      ['自检统计', 'chart-line', '/pages/shop-check/journal/journal/statistics/list/index'],
+      ['AI报警分析', 'scan', '/pages/intelligent-monitor/ai-analyse/first-page/index'],
+      ['环境监测', 'thermometer', '/pages/intelligent-monitor/ambient-watch/first-page/index'],
+      ['客流防疫统计', 'users-group', '/pages/intelligent-monitor/antiepidemic-statistics/first-page/index'],
+      ['门店视频', 'camera', '/pages/shop-overview/video-look/select-shop/index'],
+      ['附近门店', 'map-pins', '/pages/home/map/app-select-shop/index'],
+      ['门店地图', 'map-2', '/pages/home/map/select-shop/index'],
+    ],
+  ],
+  [
+    '消息与个性化',
+    'violet',
+    '/personal',
+    [
+      ['我的消息', 'bell', '/pages/tabbar/notice/index'],
+      ['消息中心', 'messages', '/pages/notice/first/index'],
+      ['首页卡片', 'layout-dashboard', '/pages/home/home-config/index'],
+      ['常用应用', 'apps', '/pages/home/home-add/index'],
+    ],
+  ],
+]
+
+const menu = groups.map(([title, tone, path, entries], i) => ({
+  menuId: 100 * (i + 1),
+  path,
+  hidden: false,
+  meta: { title },
+  children: entries.map(([name, icon, component], k) => ({
+    menuId: 100 * (i + 1) + k + 1,
+    component,
+    meta: { title: name, menuImg: `/files/demo/icon/${tone}/${icon}.svg` },
+  })),
+}))
+
+/** What a store has; the stores not named here have everything. */
+const missing: Record<string, string[] | undefined> = {
+  0: ['scenes', 'ai', 'humidity', 'gates'],
+  2: ['humidity'],
+  3: ['ai', 'gates'],
+  4: ['scenes'],
+}
+const has = (shopId: string, thing: string) => !missing[shopId]?.includes(thing)
+
+/** The application menu, and the devices that some of its entries ask for. */
 export default function workbench(api: Api) {
-  // One kind of message has come in a day ago, one has never come.
+  api.get('/system/user/get/application/routers', ({ account }) =>
+    account.is_dudao === '1' ? menu : menu.filter(({ path }) => path !== '/zorvane'),
+  )
+  api.get('/common/bind/temp/humi/devices', ({ query }) =>
+    has(query.shopId, query.deviceType === '5' ? 'humidity' : 'ai'),
+  )
+  api.get('/videos/antiepidemic/device/app/shop/antiepidemic/device/info', ({ query }) => ({
+    total: has(query.shopId, 'gates') ? 2 : 0,
+  }))
+  api.get('/shop/scene/device/list', ({ query }) =>
+    has(query.shopId, 'scenes') ? [{ shopSceneId: 1, sceneName: '备餐间', deviceNumber: 4 }] : [],
+  )
+  api.get('/videos/shop/device/get/hik/auth/token', () => crypto.randomUUID())
+
+  // Some kinds of messages have come in, two have not.
   const notices = {
     sysLastTime: `${day(0)} 08:30`,
     sysLastTitle: '日管控报告待提交，请于今日 20:00 前完成上报',
