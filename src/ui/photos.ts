@@ -32,6 +32,16 @@ export interface PhotoOptions {
   toAlbum?: boolean
   /** Where a stored picture is shown from. */
   show?: (key: string) => string
+  /** A photo that can't be stored goes away instead of waiting for another try. */
+  dropFailed?: boolean
+  texts?: Partial<typeof defaultTexts>
+}
+
+/** What the user is told; an empty text says nothing. */
+const defaultTexts = {
+  failed: '图片上传失败，请稍后重试',
+  busy: '图片正在上传中，请稍后再试',
+  removed: '图片删除成功',
 }
 
 const storedKeys = ({ data }: UploadReply) =>
@@ -45,6 +55,7 @@ let lastId = 0
 /** The photos of one field, uploaded one after another. */
 export function usePhotos(options: PhotoOptions) {
   const { limit, target, read = storedKeys, maxWidth = 1300, toAlbum, show = fileUrl } = options
+  const texts = { ...defaultTexts, ...options.texts }
   const photos = ref<Photo[]>([])
   const uploading = computed(() =>
     photos.value.some(({ state }) => state === 'waiting' || state === 'uploading'),
@@ -83,7 +94,8 @@ export function usePhotos(options: PhotoOptions) {
 
   function fail(photo: Photo, reason?: string) {
     photo.state = 'failed'
-    showToast(reason || '图片上传失败，请稍后重试')
+    if (options.dropFailed) drop(photo)
+    showToast(reason || texts.failed)
   }
 
   // A picked photo takes several megabytes: once it was shrunk, the small one stands in for it.
@@ -101,6 +113,11 @@ export function usePhotos(options: PhotoOptions) {
       photos.value.push({ id: ++lastId, key: '', thumb: '', url, state: 'waiting', progress: 0, file })
     }
     uploadNext()
+  }
+
+  function drop(photo: Photo) {
+    forget([photo])
+    photos.value = photos.value.filter((one) => one.id !== photo.id)
   }
 
   const forget = (gone: Photo[]) => gone.forEach((photo) => photo.file && URL.revokeObjectURL(photo.url))
@@ -139,12 +156,11 @@ export function usePhotos(options: PhotoOptions) {
     /** Takes a photo away and tells whether it is gone: while photos are on their way, it stays. */
     remove(photo: Photo) {
       if (uploading.value) {
-        showToast('图片正在上传中，请稍后再试')
+        showToast(texts.busy)
         return false
       }
-      forget([photo])
-      photos.value = photos.value.filter((one) => one.id !== photo.id)
-      showToast('图片删除成功')
+      drop(photo)
+      showToast(texts.removed)
       return true
     },
   })
