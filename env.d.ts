@@ -18,5 +18,6 @@ declare global {
     readonly VITE_MAP_TILES: string
     readonly VITE_WECHAT_APP_ID: string
     readonly VITE_WECHAT_UNIVERSAL_LINK: string
+    readonly VITE_WECHAT_USER_PATH: string
   }
 }

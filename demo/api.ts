@@ -67,7 +67,7 @@ export function paged<Row>(rows: Row[], query: Record<string, unknown>) {
 /** The demo's operations. A subject adds its own with `get`, `post`, `put` and `delete`. */
 export class Api {
   readonly hono = new Hono()
-  constructor(private readonly settings: Record<string, string>) {}
+  constructor(readonly settings: Record<string, string>) {}
 
   get = (path: string, handler: Handler) => this.add('GET', path, handler)
   post = (path: string, handler: Handler) => this.add('POST', path, handler)

@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { Api } from './api.ts'
 import { pictures, type StoredFile } from './pictures.ts'
 import account from './subjects/account.ts'
+import authorise from './subjects/authorise.ts'
 import centre from './subjects/centre.ts'
 import checks from './subjects/checks.ts'
 import common from './subjects/common.ts'
@@ -12,7 +13,19 @@ import samples from './subjects/samples.ts'
 import shops from './subjects/shops.ts'
 import workbench from './subjects/workbench.ts'
 
-const subjects = [account, centre, checks, common, home, messages, patrol, samples, shops, workbench]
+const subjects = [
+  account,
+  authorise,
+  centre,
+  checks,
+  common,
+  home,
+  messages,
+  patrol,
+  samples,
+  shops,
+  workbench,
+]
 
 /** The demo back end: it speaks real HTTP, checks signatures and sessions, and forgets everything at its end. */
 export function createDemo(settings: Record<string, string>) {

@@ -1,4 +1,49 @@
-import type { Api } from '../api.ts'
+import { toBuffer } from 'qrcode'
+import { Answer, refuse, type Api, type Call, type World } from '../api.ts'
+import { sms } from '../codes.ts'
+import { pictures } from '../pictures.ts'
+import { profileOf } from './account.ts'
+
+/** The account's WeChat binding; the guide shows until it is skipped. */
+const wechatOf = (world: World) => world.keep('wechat', () => ({ bindWx: false, skipFlag: '0' }))
+
+/** Keeps the avatar and answers with its key where only this upload puts it. */
+async function keepAvatar({ world, body }: Call) {
+  if (!(body.avatarfile instanceof File)) refuse('请选择要上传的图片')
+  const imgUrl = `/${body.imgPath}/${world.account.userId}-${Date.now()}.jpeg`
+  const bytes = new Uint8Array(await body.avatarfile.arrayBuffer())
+  pictures.save(imgUrl, { bytes, type: body.avatarfile.type || 'image/jpeg' })
+  profileOf(world).user.avatar = imgUrl
+  return new Answer({ code: 200, msg: '操作成功', imgUrl })
+}
 
 /** What the my-centre tab's pages read and write. */
-export default function centre(_api: Api) {}
+export default function centre(api: Api) {
+  toBuffer('https://work.weixin.qq.com/demo', { width: 440, margin: 1 }).then((bytes) =>
+    pictures.save('/app_images/images/weixin.jpg', { bytes, type: 'image/png' }),
+  )
+
+  api.get('/home/page/message/index/number', () => 12)
+
+  api.get('/system/user/check/bind/wx', ({ world }) => wechatOf(world))
+  api.get('/system/user/unbind/wx/skip', ({ world }) => void (wechatOf(world).skipFlag = '1'))
+  api.post('/system/login/bind', ({ world, body }) => {
+    if (!body.unionid) refuse('微信授权信息不完整')
+    wechatOf(world).bindWx = true
+  })
+  api.post('/system/login/unbind', ({ world }) => {
+    if (!wechatOf(world).bindWx) refuse('当前账号未绑定微信')
+    wechatOf(world).bindWx = false
+  })
+
+  api.post('/system/user/profile/avatar', keepAvatar)
+  api.get('/system/user/verify/send/code', ({ account }) => {
+    sms.send(account.phoneNo)
+    return new Answer({ code: 200, message: '验证码发送成功', data: null })
+  })
+  api.get('/system/user/verify/phone', ({ world, account, query }) => {
+    if (!sms.accepts(account.phoneNo, query.code)) refuse('验证码错误，请重新输入')
+    profileOf(world).user.verifyStatus = 1
+    return new Answer({ code: 200, message: '验证成功', data: null })
+  })
+}

@@ -1,3 +1,4 @@
+import { CapacitorHttp } from '@capacitor/core'
 import { fileToBase64 } from './base64'
 import { onPhone, platform } from './device'
 import { saveBlob } from './documents'
@@ -11,6 +12,19 @@ export async function savePicture(picture: Blob, name: string) {
   const path = `data:${picture.type};base64,${await fileToBase64(picture)}`
   // Android files a picture under an album, which must exist.
   await Media.savePhoto({ path, albumIdentifier: platform === 'android' ? await androidAlbum() : undefined })
+}
+
+/** Downloads a picture. Rejects when it can't be had. */
+export async function fetchPicture(url: string): Promise<Blob> {
+  // A web view's own download would need the image host to allow it; a native one does not.
+  const reply = await (onPhone ? fetchNative(url) : fetch(url))
+  if (!reply.ok) throw new Error(`No picture at ${url}`)
+  return reply.blob()
+}
+
+async function fetchNative(url: string) {
+  const { status, data } = await CapacitorHttp.get({ url, responseType: 'blob' })
+  return status === 200 ? fetch(`data:image/jpeg;base64,${data}`) : Response.error()
 }
 
 async function androidAlbum() {

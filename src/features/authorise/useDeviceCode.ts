@@ -1,0 +1,45 @@
+import { hideLoading, showLoading, showToast } from '@/services/feedback'
+import { refusalOf, type Reply } from '@/services/http'
+import { relaunch } from '@/services/navigation'
+import { HOME } from '@/services/routes'
+import { useBusy } from '@/ui/busy'
+import { AUTHORISE, CANCEL, type Decision } from './api'
+
+export interface CodeOperations {
+  check: (uuid: string) => Promise<Reply>
+  confirm: (decision: Decision) => Promise<Reply>
+}
+
+/** A device's scanned code: checked as the page opens, then authorised or cancelled by the user. */
+export function useDeviceCode(uuid: string | undefined, { check, confirm }: CodeOperations) {
+  const { busy, once } = useBusy()
+
+  async function verify() {
+    if (!uuid) return showToast('二维码参数错误')
+    const reply = await check(uuid)
+    if (reply.code !== 200) showToast(refusalOf(reply))
+  }
+  verify()
+
+  /** `done` runs once the device has been authorised; from then on the buttons are deaf. */
+  const authorise = (loading: string, done: () => void) =>
+    once(async () => {
+      showLoading(loading)
+      try {
+        const reply = await confirm({ uuid, status: AUTHORISE })
+        if (reply.code !== 200) return showToast(refusalOf(reply))
+      } finally {
+        hideLoading()
+      }
+      done()
+      return 'leaving'
+    })
+
+  /** The user doesn't wait for the device to hear of it. */
+  function cancel() {
+    confirm({ uuid, status: CANCEL })
+    relaunch(HOME)
+  }
+
+  return { busy, authorise, cancel }
+}
