@@ -1,0 +1,114 @@
+import { JSON_TYPE, uRequest } from '@/services/http'
+
+/** Counts and rates arrive as numbers or as text. */
+export type Figure = number | string
+
+/** An operation that asks about one store. */
+export const aboutShop =
+  <Data>(path: string) =>
+  (shopId: number) =>
+    uRequest.get<Data | null>(path, { shopId })
+
+/** What waits to be handled, behind the four cards. */
+export const staffManagement = aboutShop<Figure>('/home/page/un/handle/staff/health')
+export const wisdomAlarmNum = aboutShop<Figure>('/home/page/un/handle/event/num')
+export const shopRectify = aboutShop<Figure>('/home/page/un/handle/rectify/record')
+export const complaintLog = aboutShop<Figure>('/home/page/un/handle/complaint/log')
+export const complaintLogNew = aboutShop<{ complaintRisk?: Figure }>('/home/page/un/handle/complaint/log/new')
+
+export interface MorningCheck {
+  personNum?: Figure
+  rate?: Figure
+}
+export const morningCheck = aboutShop<MorningCheck>('/home/page/check/morning')
+
+export interface Acceptance {
+  total?: Figure
+  rate?: Figure
+}
+export const getYs = aboutShop<Acceptance>('/home/page/acceptance/schedule')
+
+export interface Samples {
+  total?: Figure
+  /** The meal that was sampled last. */
+  name?: string
+  /** Done and due, as "2/3". */
+  rate?: string
+  /** Per cent. */
+  liuyangRate?: Figure
+}
+export const liuyang = aboutShop<Samples>('/home/page/liuyang')
+
+/** Today's figure and how it differs from yesterday's. */
+export interface Trend {
+  today?: Figure
+  rate?: Figure
+  /** 1 up, 0 down, -1 unchanged. */
+  isPlus?: Figure
+}
+export const complaintData = aboutShop<Trend>('/home/page/customer/complaint/handle')
+export const stoveFire = aboutShop<Trend>('/home/page/stove/fire')
+export const aiAction = aboutShop<Trend>('/home/page/ai/action')
+
+export interface LedgerSummary {
+  /** Done and all, as "3/5". */
+  taskTodo?: string
+  templateTodo?: string
+  /** With its "%". */
+  rate?: string
+}
+export const taskData = aboutShop<LedgerSummary>('/ledger/task/record/today/todo')
+
+export interface LedgerTemplate {
+  templateId: number | string
+  taskId: number | string
+  templateName: string
+  applicationIcon?: string
+  isSelfUpload?: Figure
+  isMain?: Figure
+  tempSubmitCnt?: Figure
+  /** 1: at any time of the day. */
+  timeLimit?: Figure
+  /** "HH:mm:ss". */
+  submitBeginTime?: string
+  submitEndTime?: string
+}
+export const templateData = aboutShop<LedgerTemplate[]>('/ledger/task/template/today/todo')
+
+export interface SceneOverview {
+  sceneName: string
+  typeName?: string
+  deviceType?: Figure
+  typeId?: Figure
+  deviceCount?: Figure
+  deviceTypeCount?: Figure
+  alarmTotal?: Figure
+  eventTypeCount?: Figure
+  /** Per cent. */
+  deviceUnOnlineRate?: Figure
+  deviceAlarmRate?: Figure
+}
+export const spaceStatictics = aboutShop<SceneOverview[]>('/shop/scene/device/scene/overview/app')
+
+export interface DailyMessage {
+  shopMessageId: number | string
+  messageTitle?: string
+  messageContent?: string
+}
+export const dailyNoRead = aboutShop<DailyMessage>('/home/page/get/daily/un/read/message')
+export const dailyRead = (id: number | string) =>
+  uRequest.post(`/videos/alarm/read/message?id=${encodeURIComponent(id)}`)
+
+/** Which quotas of water and power are used up, today and this month, and in which regions. */
+export interface QuotaAlarm {
+  dayRemindWater?: boolean
+  dayRemindPower?: boolean
+  monthRemindWater?: boolean
+  monthRemindPower?: boolean
+  dayRemindRegionWater?: string
+  dayRemindRegionPower?: string
+  monthRemindRegionWater?: string
+  monthRemindRegionPower?: string
+}
+export const alarmWaterEle = (shopId: number) =>
+  uRequest.post<QuotaAlarm | null>('/region/water/quota/remind', { shopId }, JSON_TYPE)

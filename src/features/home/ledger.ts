@@ -1,0 +1,20 @@
+import type { Figure, LedgerTemplate } from './api'
+
+/** What is done of what: "3/5". */
+export function todo(text: string | undefined) {
+  const [done = 0, all = 0] = (text ?? '').split('/').map((part) => Number(part) || 0)
+  return { text: all ? text : '-', all, finished: all > 0 && done === all, open: all > 0 && done !== all }
+}
+
+/** "60%" as a number. */
+export const percentOf = (rate: Figure | undefined) => parseFloat(String(rate)) || 0
+
+/** The name on a template's badge: whole, or two signs over two. */
+export const badgeOf = (name: string) =>
+  name.length <= 3 ? name : `${name.slice(0, 2)}\n${name.slice(2, 4)}`
+
+const clock = (time = '') => time.split(':').slice(0, 2).join(':')
+
+/** When a template is to be submitted; empty where any time of the day will do. */
+export const submitTime = ({ timeLimit, submitBeginTime, submitEndTime }: LedgerTemplate) =>
+  String(timeLimit) === '1' ? '' : `${clock(submitBeginTime)}~${clock(submitEndTime)} 提交`

@@ -1,0 +1,121 @@
+import { uRequest, type Reply } from '@/services/http'
+import { aboutShop, shopRectify, type Figure } from './api'
+import {
+  acceptanceRisks,
+  expiringSoon,
+  healthArchiveRisks,
+  licenceRisks,
+  overAgeRisks,
+  sampleRisks,
+  sceneRisks,
+  stockRisks,
+  supplierContractRisks,
+  supplierRisks,
+  warehousingRisks,
+  withCounts,
+  withRisks,
+  type Read,
+  type RiskItem,
+  type SampleRisk,
+  type SceneEvents,
+} from './risks'
+
+interface Total {
+  total?: Figure
+}
+
+const spaceList = aboutShop<SceneEvents[]>('/home/page/iot/device/event/message')
+const businessRisk = aboutShop<Figure>('/home/page/business/risk')
+const complaintNum = aboutShop<Figure>('/home/page/shop/complaint')
+const adviceNum = aboutShop<Figure>('/home/page/shop/advice')
+const healthRiskNum = aboutShop<Figure>('/home/page/health/risk')
+const healthUpdateNum = aboutShop<Figure>('/home/page/health/update/risk')
+const staffhUpdateNum = aboutShop<Figure>('/home/page/health/face/update/message')
+const highWarnNum = aboutShop<Figure>('/home/page/high/temperature/warn/message')
+const highWarnNoPeopleNum = aboutShop<Figure>('/home/page/high/temperature/no/people/message')
+const accessNum = aboutShop<Figure>('/home/page/access/temp/high/message')
+const antiNum = aboutShop<Figure>('/home/page/anti/temp/high/message')
+const aiNum = aboutShop<Figure>('/home/page/ai/action/check/message')
+const strangerRisk = aboutShop<{ stranger?: Figure }>('/home/page/stranger/risk')
+const sampleRisk = aboutShop<SampleRisk[]>('/home/page/pin/sample/risk')
+const shopLicense = aboutShop<{ hiatus?: Figure }>('/home/page/license/risk')
+const supplierAdvent = aboutShop<Figure[]>('/home/page/supplier/advent/risk')
+const supplierExpire = aboutShop<Figure>('/home/page/supplier/expire/hiatus/risk')
+const supplierAdventLicense = aboutShop<Figure[]>('/home/page/supplier/license/advent/risk')
+const supplierExpireLicense = aboutShop<Figure>('/home/page/supplier/license/expire/hiatus/risk')
+const selfCheck = aboutShop<Figure>('/home/page/self/check/table/risk')
+const rkCheck = (event: 1 | 2) => (shopId: number) =>
+  uRequest.get<Total | null>('/acceptance/rawInventoryEvent', { shopId, event })
+const getInventoryList = (shopId: number) =>
+  uRequest.get<Total | null>('/inventory/inventoryList', { shopId, rawStatus: '2,3,4' })
+const staffOverageRiskPage = aboutShop<Total>('/staff/health/archives/staffOverageRiskPage')
+const staffArchivesNoUpdatePage = aboutShop<Total>('/staff/health/archives/staffArchivesNoUpdatePage')
+const supplierList = (shopId: number) =>
+  uRequest.get<Total | null>('/shop/supplier/page', {
+    shopId,
+    current: 1,
+    size: 10000,
+    supplierContractRisk: 1,
+  })
+
+/** Asks the back end and tells how the answers change the list of risks. */
+export type RiskSource = (shopId: number) => Promise<{
+  /** Every counter could be read. */
+  complete: boolean
+  change: (list: RiskItem[]) => RiskItem[]
+}>
+
+/** Counters that change the list together, once all have been answered. */
+function together<Data extends unknown[]>(
+  asks: { [Index in keyof Data]: (shopId: number) => Promise<Reply<Data[Index] | null>> },
+  change: (list: RiskItem[], ...values: { [Index in keyof Data]: Read<Data[Index]> }) => RiskItem[],
+): RiskSource {
+  return async (shopId) => {
+    const replies = await Promise.all(asks.map((ask) => ask(shopId)))
+    const values = replies.map(({ code, data }) => (Number(code) === 200 ? (data ?? null) : undefined))
+    return {
+      complete: !values.includes(undefined),
+      change: (list) => change(list, ...(values as { [Index in keyof Data]: Read<Data[Index]> })),
+    }
+  }
+}
+
+/** What the analysis starts with. */
+export const firstRisks = together([spaceList, businessRisk], (list, scenes, daysLeft) =>
+  withRisks(list, [...sceneRisks(scenes), ...licenceRisks(daysLeft)]),
+)
+
+export const furtherRisks: RiskSource[] = [
+  together([complaintNum, adviceNum], (list, complaint, suggestion) =>
+    withCounts(list, { complaint, suggestion }),
+  ),
+  together([healthRiskNum, healthUpdateNum, staffhUpdateNum], (list, healthRisk, healthUpdate, staffUpdate) =>
+    withCounts(list, { healthRisk, healthUpdate, staffUpdate }),
+  ),
+  together([highWarnNum, highWarnNoPeopleNum], (list, high, noPeople) =>
+    withCounts(list, { high, noPeople }),
+  ),
+  together([accessNum, antiNum], (list, access, anti) => withCounts(list, { access, anti })),
+  together([aiNum], (list, ai) => withCounts(list, { ai })),
+  together([strangerRisk], (list, found) => withCounts(list, { stranger: found?.stranger })),
+  together([shopRectify], (list, rectify) => withCounts(list, { rectify })),
+  together([sampleRisk], (list, samples) => withRisks(list, sampleRisks(samples))),
+  together(
+    [shopLicense, supplierAdvent, supplierAdventLicense, supplierExpire, supplierExpireLicense],
+    (list, licence, advent, adventLicense, expire, expireLicense) =>
+      withRisks(withCounts(list, { license: licence?.hiatus ?? 0 }), [
+        ...supplierRisks('supplier-advent', expiringSoon(advent)),
+        ...supplierRisks('supplier-expire', expire),
+        ...supplierRisks('supplier-advent-license', expiringSoon(adventLicense)),
+        ...supplierRisks('supplier-expire-license', expireLicense),
+      ]),
+  ),
+  together([selfCheck], (list, self_check) => withCounts(list, { self_check })),
+  together([rkCheck(1), rkCheck(2), getInventoryList], (list, acceptance, warehousing, stock) =>
+    withRisks(list, [...acceptanceRisks(acceptance), ...warehousingRisks(warehousing), ...stockRisks(stock)]),
+  ),
+  together([staffOverageRiskPage, staffArchivesNoUpdatePage], (list, overAge, archives) =>
+    withRisks(list, [...overAgeRisks(overAge), ...healthArchiveRisks(archives)]),
+  ),
+  together([supplierList], (list, suppliers) => withRisks(list, supplierContractRisks(suppliers))),
+]

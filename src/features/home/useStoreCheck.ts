@@ -1,0 +1,69 @@
+import { ref, shallowRef } from 'vue'
+import { getMyShop, judgeShop } from '@/features/shops/api'
+import { SHOP_CHOOSER } from '@/features/shops/settle'
+import { showToast } from '@/services/feedback'
+import { refusalOf } from '@/services/http'
+import { openPage, relaunch } from '@/services/navigation'
+import { usePage } from '@/services/page'
+import { HOME } from '@/services/routes'
+import { removeToken } from '@/services/session'
+import { chooseShop, chosenShop, forgetShop } from '@/services/shop'
+
+export const NO_RIGHT = '暂无Plenvora权限'
+
+/** Asks whether the chosen store may still use the app; where it may not, leads to another one. */
+export function useStoreCheck(onConfirmed: (shopId: number) => void) {
+  const page = usePage()
+  const shop = shallowRef(chosenShop())
+  /** How many stores the user may choose from. */
+  const shopCount = ref(0)
+  const state = ref<'checking' | 'confirmed' | 'refused' | 'failed'>('checking')
+  let latest = 0
+
+  async function boundShops() {
+    const { data } = await getMyShop({ size: 9999, current: 1 })
+    const shops = data?.records
+    if (shops) shopCount.value = shops.length
+    return shops
+  }
+
+  async function checkStore() {
+    const mine = ++latest
+    shop.value = chosenShop()
+    const { shopId } = shop.value
+    if (state.value !== 'confirmed') state.value = 'checking'
+
+    const reply = await judgeShop(shopId).catch(() => undefined)
+    if (mine !== latest) return
+    if (reply?.code !== 200) {
+      // That says nothing about the store, which stays; of a failed call the user already knows.
+      if (reply) showToast(refusalOf(reply))
+      if (state.value !== 'confirmed') state.value = 'failed'
+    } else if (reply.data === true) {
+      state.value = 'confirmed'
+      boundShops()
+      onConfirmed(shopId)
+    } else {
+      state.value = 'refused'
+      forgetShop()
+      await leaveStore(shopId)
+    }
+  }
+
+  async function leaveStore(refused: number) {
+    const shops = await boundShops()
+    if (!shops) return
+    const [only] = shops
+    if (shops.length > 1) {
+      if (page.isTop()) openPage(SHOP_CHOOSER)
+    } else if (only && String(only.shopId) !== String(refused)) {
+      chooseShop(only)
+      if (page.isTop()) relaunch(HOME)
+    } else {
+      showToast(NO_RIGHT)
+      if (!only) removeToken()
+    }
+  }
+
+  return { shop, shopCount, state, checkStore }
+}
