@@ -13,6 +13,9 @@ import samples from './subjects/samples.ts'
 import shops from './subjects/shops.ts'
 import workbench from './subjects/workbench.ts'
 
+// The stores' clocks show Chinese time, wherever the demo runs.
+process.env.TZ = 'Asia/Shanghai'
+
 const subjects = [
   account,
   authorise,

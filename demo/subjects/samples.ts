@@ -104,6 +104,17 @@ const samplesOf = (world: World) =>
     return submissions
   })
 
+const dishNames = {
+  热菜: '红烧肉 番茄炒蛋 清蒸鲈鱼 麻婆豆腐 宫保鸡丁 土豆烧牛肉 鱼香肉丝 干煸四季豆 糖醋里脊 梅干菜扣肉 可乐鸡翅 葱爆羊肉',
+  素菜: '蒜蓉西兰花 炒青菜 清炒藕片 手撕包菜 地三鲜 凉拌黄瓜',
+  汤羹: '紫菜蛋花汤 番茄蛋汤 冬瓜排骨汤 酸辣汤',
+  主食: '米饭 白粥 馒头 鲜肉包 豆沙包 葱油拌面 雪菜肉丝面 鲜肉馄饨',
+  水果: '苹果 香蕉 橙子',
+}
+const libraryRows = Object.entries(dishNames).flatMap(([libraryType, names], type) =>
+  names.split(' ').map((foodName, i) => ({ libraryId: type * 100 + i + 1, foodName, libraryType })),
+)
+
 const dishPicture = (itemName: string) => ({ key: `/demo/dish/${itemName}.svg`, itemName })
 
 /** The submissions of one day and meal, oldest first. */
@@ -229,5 +240,35 @@ export default function samples(api: Api) {
     if (!submission?.pictures.some(({ key }) => key === query.picture)) refuse('该图片不存在')
     submission.pictures = submission.pictures.filter(({ key }) => key !== query.picture)
     return new Answer({ code: 200, message: '删除成功' })
+  })
+
+  api.get('/liuyang/food/library/type/option', () => Object.keys(dishNames))
+  api.get('/liuyang/food/library/page', ({ query }) => {
+    const { foodName = '', libraryType } = query
+    const rows = libraryRows.filter(
+      (dish) => dish.foodName.includes(foodName) && (!libraryType || dish.libraryType === libraryType),
+    )
+    return paged(rows, query)
+  })
+
+  api.post('/liuyang/record', ({ world, body }) => {
+    const { itemName, itemType, itemWeight, mealType, createBy, picture } = body
+    if (!itemName || !itemType || !mealType || !createBy) refuse('留样信息不完整')
+    const all = samplesOf(world)
+    const createTime = stamp(new Date())
+    const items = String(itemName)
+      .split(',')
+      .map((name, i) => ({
+        itemId: 90_000 + all.length * 100 + i,
+        itemName: name,
+        liuyangNo: '',
+        ...stalls[itemType === 1 ? 0 : 1],
+        itemWeight,
+        createBy,
+        createTime,
+        makeUserName: '',
+      }))
+    const pictures = picture ? [{ key: picture, itemName: items[0].itemName }] : []
+    all.push({ recordId: 700 + all.length, mealType, createTime, createBy, items, pictures })
   })
 }

@@ -1,4 +1,4 @@
-import { uRequest } from '@/services/http'
+import { JSON_TYPE, uRequest } from '@/services/http'
 import type { PageReply, PageRequest } from '@/ui/pagedList'
 
 /** Everything sampled for one day and one meal. */
@@ -104,3 +104,41 @@ export const deleteMeal = (itemId: number | string) => uRequest.get('/liuyang/it
 
 export const picDelete = (recordId: number | string, picture: string) =>
   post('/liuyang/record/delete/picture', { recordId, picture })
+
+/** One sample as somebody enters it by hand. */
+export interface SampleEntry {
+  itemType?: number
+  itemTypeName: string
+  mealType: number
+  mealTypeName: string
+  /** Grams, as typed. */
+  itemWeight: number | string
+  /** Dish names, joined by commas. */
+  itemName: string
+  createBy: string
+  /** Key of the picture, if there is one. */
+  picture?: string
+  shopId: number
+}
+
+export interface LibraryDish {
+  libraryId: number | string
+  foodName: string
+  /** The name of its type. */
+  libraryType: string
+}
+
+interface LibraryQuery extends PageRequest {
+  customerId?: string
+  libraryType?: string
+  foodName?: string
+}
+
+export const addRecord = (entry: SampleEntry) => uRequest.post('/liuyang/record', entry, JSON_TYPE)
+
+/** The names of the customer's dish types. */
+export const libraryTypes = (cid?: string) =>
+  uRequest.get<string[] | null>('/liuyang/food/library/type/option', { cid })
+
+export const libraryPages = (query: LibraryQuery) =>
+  uRequest.get<PageReply<LibraryDish> | null>('/liuyang/food/library/page', query)

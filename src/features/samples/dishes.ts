@@ -1,0 +1,39 @@
+import { getStored, removeStored, setStored } from '@/services/storage'
+
+// The dishes of the sample that is being entered. They are kept on the phone: the entry and the dish store hand them
+// to one another, and a phone that closes the app behind its camera loses none.
+const NAMES = 'dishesName'
+const CHOICE = 'dishes'
+
+/** What was picked of one dish type. */
+export interface TypeChoice {
+  type: string
+  data: string[]
+}
+
+export const storedNames = () => getStored<string[]>(NAMES) ?? []
+export const storeNames = (names: string[]) => setStored(NAMES, names)
+
+export const storedChoice = () => getStored<TypeChoice[]>(CHOICE) ?? []
+export const storeChoice = (choice: TypeChoice[]) => setStored(CHOICE, choice)
+
+export function forgetDishes() {
+  removeStored(NAMES)
+  removeStored(CHOICE)
+}
+
+/** The dishes picked of a type. */
+export const pickedOf = (choice: TypeChoice[], type: string) =>
+  choice.find((one) => one.type === type)?.data ?? []
+
+/** Whether two choices hold other dishes; their order doesn't count. */
+export function differs(before: TypeChoice[], now: TypeChoice[]) {
+  const used = (choice: TypeChoice[]) => choice.filter(({ data }) => data.length).length
+  return (
+    used(before) !== used(now) ||
+    before.some(({ type, data }) => {
+      const picked = pickedOf(now, type)
+      return picked.length !== data.length || data.some((name) => !picked.includes(name))
+    })
+  )
+}
