@@ -43,7 +43,7 @@ export const checkUsernamePhoneno = (userName: string, phoneNo: string) =>
   uRequest.post('/system/user/check/username/phoneno', { userName, phoneNo })
 
 /** Whether the SMS code is checked only with a captcha. "2" is the change at sign-in, "1" a forgotten password. */
-export const smsCaptchaMechanismTrigger = (smsType: '1' | '2', mobile: string) =>
+export const smsCaptchaMechanismTrigger = (smsType: string, mobile: string) =>
   uRequest.get<boolean>('/system/user/sms/captcha/mechanism/trigger', { mobile, smsType })
 
 interface CodeCheck {
@@ -72,7 +72,7 @@ export const modifyPassword = (form: NewPassword) =>
 
 /** Replaces a forgotten password. */
 export const confirmModifyPassword = (form: NewPassword) =>
-  uRequest.post('/system/user/confirm/modify/password', { ...form, type: 2 }, JSON_TYPE)
+  uRequest.post<null>('/system/user/confirm/modify/password', { ...form, type: 2 }, JSON_TYPE)
 
 /** Changes the password of the signed-in user. */
 export const userModifyPwd = (form: { pwd: string; newPwd: string; confirmPwd: string }) =>

@@ -2,6 +2,7 @@ import { promiseTimeout } from '@vueuse/core'
 import { showToast } from '@/services/feedback'
 import { openPage } from '@/services/navigation'
 import { getStored, setStored } from '@/services/storage'
+import { forgetSendCode } from './api'
 
 /** What the pages that verify a phone number and set a new password hand on to one another. */
 interface Verification {
@@ -19,6 +20,13 @@ export const storedVerification = (): Verification => ({
 
 export function storeVerification(facts: Partial<Verification>) {
   for (const [name, value] of Object.entries(facts)) setStored(name, value)
+}
+
+/** Sends the code for a forgotten password; the back end tells which account the phone number belongs to. */
+export async function sendRetrievalCode(userName: string, phoneNo: string) {
+  const reply = await forgetSendCode(userName, phoneNo)
+  if (reply.code === 200) storeVerification({ userName: reply.data ?? userName })
+  return reply
 }
 
 /** The back end lets the account in only with a new password: leads there, unless the user has left the page. */
