@@ -1,4 +1,4 @@
-import type { Api } from '../api.ts'
+import { refuse, type Api, type World } from '../api.ts'
 
 type Entry = [name: string, icon: string, route: string]
 
@@ -153,7 +153,24 @@ const missing: Record<string, string[] | undefined> = {
 }
 const has = (shopId: string, thing: string) => !missing[shopId]?.includes(thing)
 
-/** The application menu, and the devices that some of its entries ask for. */
+/** The cards of the personal home screen; their ids count from 1. */
+const cards = [
+  '工作代办',
+  '附近门店',
+  '巡店统计',
+  '问题分析',
+  '整改进度',
+  '整改门店排名',
+  '门店出勤',
+  '智慧物联监管',
+  '智慧识别监管',
+  '客流防疫',
+]
+const cardOf = (id: number) => ({ id, moduleName: cards[id - 1] })
+const shownCards = (world: World) => world.keep('home cards', () => [1, 3, 5, 8])
+const frequentApps = (world: World) => world.keep<unknown[]>('frequent apps', () => [101, 102, 201])
+
+/** The application menu, what the user picks from it, and the devices that some of its entries ask for. */
 export default function workbench(api: Api) {
   api.get('/system/user/get/application/routers', ({ account }) =>
     account.is_dudao === '1' ? menu : menu.filter(({ path }) => path !== '/zorvane'),
@@ -168,6 +185,27 @@ export default function workbench(api: Api) {
     has(query.shopId, 'scenes') ? [{ shopSceneId: 1, sceneName: '备餐间', deviceNumber: 4 }] : [],
   )
   api.get('/videos/shop/device/get/hik/auth/token', () => crypto.randomUUID())
+
+  api.get('/business/app/index/module/checked/v2', ({ world }) => shownCards(world).map(cardOf))
+  api.get('/business/app/index/module/uncheck/v2', ({ world }) =>
+    cards
+      .map((_, i) => i + 1)
+      .filter((id) => !shownCards(world).includes(id))
+      .map(cardOf),
+  )
+  api.get('/business/app/index/ai', () => true)
+  api.post('/business/app/index/module', ({ world, body }) => {
+    const ids = (body.modules as unknown[]).map(Number)
+    if (!ids.length) refuse('请至少保留一个模块')
+    if (ids.some((id) => !cards[id - 1])) refuse('模块不存在')
+    world.set('home cards', ids)
+  })
+
+  api.get('/business/frequent/app/list', ({ world }) => frequentApps(world).map((menuId) => ({ menuId })))
+  api.post('/business/frequent/app', ({ world, body }) => {
+    if (body.menuIds.length > 10) refuse('常用功能最多添加10个')
+    world.set('frequent apps', body.menuIds)
+  })
 
   // Some kinds of messages have come in, two have not.
   const notices = {
