@@ -51,7 +51,7 @@ function setPassword({ body }: Call) {
 /** The account's own details; changes stay. */
 export const profileOf = (world: World) =>
   world.keep('profile', () => {
-    const { userId, userName, nickName, phoneNo, is_dudao, roleName, mustChangePassword } = world.account
+    const { userId, userName, nickName, phoneNo, is_dudao, roleName, roleKey } = world.account
     return {
       user: {
         userId,
@@ -59,8 +59,8 @@ export const profileOf = (world: World) =>
         nickName,
         avatar: `/demo/face/${nickName}.svg`,
         phonenumber: phoneNo,
-        // Whoever is new has not verified the phone number yet.
-        verifyStatus: mustChangePassword ? 0 : 1,
+        // The stall picker and whoever is new have not verified the phone number yet.
+        verifyStatus: roleKey === 'shop_picking' || userName.startsWith('xinren') ? 0 : 1,
         isDudao: Number(is_dudao),
       },
       roleGroup: roleName,
