@@ -16,3 +16,12 @@ export const getMyShop = (query: ShopQuery) =>
 /** Whether a store may use the app. */
 export const judgeShop = (shopId: number) =>
   uRequest.get<boolean>(`/business/shop/is/wisdom/shop?shopId=${shopId}`)
+
+/** A store's settings. */
+export interface ShopProfile {
+  /** Codes of the store's health checks, joined by ";", in the order that the store chose. */
+  checkModel?: string
+}
+
+export const shopDetail = (shopId: number) =>
+  uRequest.get<ShopProfile>(`/business/shop/shop/message/${shopId}`)

@@ -1,0 +1,30 @@
+import dayjs, { type Dayjs } from 'dayjs'
+import type { Span } from './api'
+
+const dots = (day: Dayjs) => day.format('YYYY.MM.DD')
+const read = (day: string) => dayjs(day.replaceAll('.', '-'))
+
+export const today = () => dots(dayjs())
+export const withDots = (day: string) => day.replaceAll('-', '.')
+export const withDashes = (day: string) => day.replaceAll('.', '-')
+/** "2027年01月01日" */
+export const inWords = (day: string) => read(day).format('YYYY年MM月DD日')
+
+export const isThisMonth = (day: string) => read(day).isSame(dayjs(), 'month')
+
+/** What there is to show of a month, from the given day on; of the current one, up to today. */
+export const monthSpan = (day: string): Span =>
+  isThisMonth(day)
+    ? { beginTime: dots(dayjs().startOf('month')), endTime: today() }
+    : { beginTime: withDots(day), endTime: dots(read(day).endOf('month')) }
+
+/** The days that a monthly report begins with: the current month up to today, else as much as one report may hold. */
+export function reportSpan(day: string): Span {
+  if (isThisMonth(day)) return monthSpan(day)
+  const first = read(day).startOf('month')
+  return { beginTime: dots(first), endTime: dots(first.add(MOST_DAYS, 'day')) }
+}
+
+const MOST_DAYS = 31
+export const fitsReport = ({ beginTime, endTime }: Span) =>
+  read(endTime).diff(read(beginTime), 'day') <= MOST_DAYS

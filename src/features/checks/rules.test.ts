@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest'
+import { checkRate, checksOf, hasFever, markDays, percent } from './rules'
+
+test('a store lists its checks in its own order; unknown codes are left out', () => {
+  expect(checksOf('3;1').map(({ text }) => text)).toEqual(['夜检', '晨检'])
+  expect(checksOf('2;')).toEqual([{ text: '午检', value: 2 }])
+  expect(checksOf(undefined)).toEqual([])
+})
+
+test('rates have one decimal, and none without anybody to count', () => {
+  expect(percent(3, 4)).toBe('75.0')
+  expect(percent(7, 9)).toBe('77.8')
+  expect(percent(0, 0)).toBe('0')
+  expect(percent(3, 0, '-')).toBe('-')
+})
+
+test.each([
+  [18, 18, '100'],
+  [17, 18, '94.4'],
+  [0, 18, '0.0'],
+  // Somebody came who wasn't expected.
+  [19, 18, '100'],
+])('%i checked of %i due', (checked, due, rate) => {
+  expect(checkRate(checked, due)).toBe(rate)
+})
+
+test('fever begins above 37.2 degrees', () => {
+  expect([37.2, '37.2', 37.3, '38.0'].map(hasFever)).toEqual([false, false, true, true])
+})
+
+test('days without a rate are named', () => {
+  const infoOf = (info?: string) => markDays([{ date: '2027-05-01', info }], '未晨检')[0].info
+  expect(['0%', '0.0%', '', undefined, '50%', '100%'].map(infoOf)).toEqual([
+    '未晨检',
+    '未晨检',
+    '未晨检',
+    '未晨检',
+    '50%',
+    '100%',
+  ])
+})

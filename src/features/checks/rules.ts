@@ -1,0 +1,41 @@
+import type { Choice } from '@/ui/ChoiceSheet.vue'
+import type { DayMark } from '@/ui/MonthCalendar.vue'
+import type { Tone } from '@/ui/StatusTag.vue'
+
+/** A day's health checks of the staff. */
+export const MORNING_CHECK = 1
+const checkNames = ['', '晨检', '午检', '夜检']
+
+export const checkName = (code: number) => checkNames[code]
+
+/** The checks that a store does, in its own order, from codes joined by ";". */
+export const checksOf = (codes = ''): Choice<number>[] =>
+  codes
+    .split(';')
+    .map(Number)
+    .filter((code) => checkNames[code])
+    .map((value) => ({ text: checkNames[value], value }))
+
+/** Per cent with one decimal; `none` where there is nothing to compare with. */
+export const percent = (part: number, whole: number, none = '0') =>
+  Number(whole) ? ((part / whole) * 100).toFixed(1) : none
+
+/** How many of those who are due were checked; all of them are "100". */
+export const checkRate = (checked: number, due: number) =>
+  Number(checked) >= Number(due) ? '100' : percent(checked, due)
+
+export const hasFever = (temperature: number | string) => Number(temperature) > 37.2
+
+/** A month's days as the calendar marks them; `none` stands for a rate of zero. */
+export const markDays = (days: { date: string; info?: string }[], none: string): DayMark[] =>
+  days.map(({ date, info = '' }) =>
+    Number(info.replace('%', '')) ? { date, info } : { date, info: none, tone: 'neutral' },
+  )
+
+export const attendanceStates: Record<string, { text: string; tone: Tone }> = {
+  1: { text: '正常', tone: 'neutral' },
+  2: { text: '异常', tone: 'warning' },
+  3: { text: '缺勤', tone: 'serious' },
+  4: { text: '休息', tone: 'neutral' },
+  5: { text: '请假', tone: 'neutral' },
+}
