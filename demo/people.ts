@@ -48,3 +48,9 @@ export const staffOf = (world: World): Staff[] =>
       faceUrl: `/demo/face/${staffName}.svg`,
     })),
   )
+
+/** The shifts that the store's staff work in. */
+export const shifts = [
+  { id: 1, arrangeName: '早班', startTime: '06:00', endTime: '14:00' },
+  { id: 2, arrangeName: '中班', startTime: '09:30', endTime: '18:00' },
+]

@@ -22,6 +22,7 @@ const drawings: Record<string, string> = {
   dish: '<ellipse cx="200" cy="215" rx="150" ry="42" opacity=".35"/><path d="M70 170h260c0 74-54 112-130 112S70 244 70 170z"/><path d="M150 140c-12-24 12-30 0-54M200 140c-12-24 12-30 0-54M250 140c-12-24 12-30 0-54" fill="none" stroke-width="9"/>',
   paper:
     '<rect x="110" y="50" width="180" height="230" rx="12"/><path d="M140 110h120M140 150h120M140 190h80" stroke="#fff" stroke-width="12"/>',
+  palm: '<path d="M150 190V110M183 180V80M217 180V85M250 190V115M135 235l-40-45" stroke-width="26" stroke-linecap="round"/><path d="M137 190h126v60a63 55 0 0 1-126 0z"/>',
   room: '<path d="M60 250V120h280v130zM90 150h90v60H90zm130 0h90v60h-90z" fill-rule="evenodd"/><rect x="50" y="250" width="300" height="14"/>',
 }
 

@@ -1,4 +1,228 @@
-import type { Api } from '../api.ts'
+import { paged, refuse, type Api, type World } from '../api.ts'
+import { dayOf, daysAgo, isBetween } from '../days.ts'
+import { shifts, staffOf } from '../people.ts'
+import { saveWorkbook } from '../workbook.ts'
 
-/** Health checks of the staff, and attendance. */
-export default function checks(_api: Api) {}
+interface Attendance {
+  id: number
+  staffName: string
+  staffNo: string
+  staffFace: string
+  faceImg: string
+  staffDept: string
+  staffPost: string
+  deptName: string
+  postName: string
+  temperature: string
+  arrangeId: number
+  arrangeName: string
+  attendanceDate: string
+  /** 1 in time, 2 late, 3 absent, 4 day off, 5 on leave */
+  attendanceStatus: number
+  startTime: string
+  endTime: string
+}
+
+const DAYS = 75
+
+/** The same "chance" from 0 to 1 for the same numbers, so that a day looks alike wherever it is shown. */
+function chance(...numbers: number[]) {
+  const mixed = numbers.reduce((sum, number) => Math.imul(sum ^ number, 0x9e3779b1) + 0x7f4a7c15, 7)
+  return (Math.imul(mixed ^ (mixed >>> 15), 0x85ebca6b) >>> 0) / 2 ** 32
+}
+
+const clock = (minutes: number) =>
+  [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':')
+const minutesOf = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.slice(3))
+
+function statusOf(date: Date, staffId: number) {
+  if (date.getDay() === 0) return 4
+  const luck = chance(date.getDate(), date.getMonth(), staffId)
+  return luck < 0.04 ? 3 : luck < 0.08 ? 5 : luck < 0.13 ? 4 : luck < 0.18 ? 2 : 1
+}
+
+/** Everybody's attendance on the last days; corrections stay. */
+const attendanceOf = (world: World): Attendance[] =>
+  world.keep('attendance', () =>
+    Array.from({ length: DAYS }, (_, ago) => {
+      const date = daysAgo(ago)
+      return staffOf(world).map((person, i) => {
+        const shift = shifts[i % shifts.length]
+        const status = statusOf(date, person.staffId)
+        const present = status < 3
+        const late = status === 2 ? 24 : -Math.round(chance(ago, i) * 18)
+        return {
+          id: ago * 100 + i + 1,
+          staffName: person.staffName,
+          staffNo: person.staffNo,
+          staffFace: present ? person.faceUrl : '',
+          faceImg: person.faceUrl,
+          staffDept: person.deptName,
+          staffPost: person.postName,
+          deptName: person.deptName,
+          postName: person.postName,
+          temperature: present ? temperatureOf(date, i) : '',
+          arrangeId: shift.id,
+          arrangeName: shift.arrangeName,
+          attendanceDate: dayOf(date),
+          attendanceStatus: status,
+          startTime: present ? clock(minutesOf(shift.startTime) + late) : '',
+          endTime: present && ago ? clock(minutesOf(shift.endTime) + 6) : '',
+        }
+      })
+    }).flat(),
+  )
+
+const temperatureOf = (date: Date, i: number) =>
+  (chance(date.getDate(), i) > 0.97 ? 37.6 : 36.1 + chance(i, date.getDate()) * 0.8).toFixed(1)
+
+const isPresent = ({ attendanceStatus }: Attendance) => attendanceStatus < 3
+const isDue = ({ attendanceStatus }: Attendance) => attendanceStatus < 4
+const share = (part: number, whole: number) =>
+  whole ? `${Number(((part / whole) * 100).toFixed(1))}%` : '0%'
+
+const checkTimes = ['', '06:40', '11:05', '19:30']
+
+/** One of the day's health checks: who was present was checked, but for somebody who is forgotten now and then. */
+const checksOf = (rows: Attendance[], check = 1) =>
+  rows
+    .filter((row) => isPresent(row) && chance(row.id, check) > 0.03)
+    .map((row, i) => {
+      const time = `${row.attendanceDate} ${clock(minutesOf(checkTimes[check]) + i * 2)}:12`
+      const palmPic = `/demo/palm/${row.staffName}.svg`
+      return { ...row, palmPic, checkTime: time, attendanceTime: time }
+    })
+
+const isNormal = ({ temperature }: { temperature: string }) => Number(temperature) <= 37.2
+
+function checkFigures(rows: Attendance[], check?: number) {
+  const checks = checksOf(rows, check)
+  const normalCount = checks.filter(isNormal).length
+  return {
+    shouldAttendanceCount: rows.filter(isDue).length,
+    attendanceCount: checks.length,
+    normalCount,
+    abnormalCount: checks.length - normalCount,
+    checkPersons: checks.length,
+  }
+}
+
+function attendanceFigures(rows: Attendance[]) {
+  const due = rows.filter(isDue).length
+  const present = rows.filter(isPresent).length
+  return {
+    shouldAttendanceCount: due,
+    attendanceCount: present,
+    unAttendanceCount: due - present,
+    leaveCount: rows.length - due,
+    attendanceRate: share(present, due).replace('%', ''),
+  }
+}
+
+const states = ['', '正常', '异常', '缺勤', '休息', '请假']
+
+export default function checks(api: Api) {
+  const rowsOf = (world: World, query: Record<string, string>) =>
+    attendanceOf(world).filter((row) => isBetween(row.attendanceDate, query.beginTime, query.endTime))
+
+  /** The rows of each day of a span, the earliest day first. */
+  const daysOf = (world: World, query: Record<string, string>) => {
+    const rows = rowsOf(world, query)
+    const dates = [...new Set(rows.map((row) => row.attendanceDate))].reverse()
+    return dates.map((date) => ({ date, rows: rows.filter((row) => row.attendanceDate === date) }))
+  }
+
+  api.get('/shop/morning/check/today/statistic', ({ world, query }) =>
+    checkFigures(rowsOf(world, query), Number(query.checkModel || 1)),
+  )
+  api.get('/shop/morning/check/detail/attendance', ({ world, query }) =>
+    paged(
+      checksOf(rowsOf(world, query), Number(query.checkModel || 1)).filter(
+        (check) => isNormal(check) === (query.isHealth !== '2'),
+      ),
+      query,
+    ),
+  )
+  api.get('/shop/morning/check/month/statistics', ({ world, query }) =>
+    daysOf(world, query).map(({ date, rows }) => {
+      const figures = checkFigures(rows)
+      return { date, info: share(figures.attendanceCount, figures.shouldAttendanceCount), ...figures }
+    }),
+  )
+  for (const path of ['log/day/statistics/export', 'log/statistics/export'])
+    api.get(`/shop/morning/check/web/${path}`, ({ world, query }) => {
+      const rows = checksOf(rowsOf(world, query), Number(query.checkModel || 1))
+      if (!rows.length) return ''
+      return saveWorkbook('晨检报表', [
+        ['日期', '姓名', '部门', '岗位', '体温（℃）', '检查时间', '结果'],
+        ...rows.map((row) => [
+          row.attendanceDate,
+          row.staffName,
+          row.staffDept,
+          row.staffPost,
+          Number(row.temperature),
+          row.checkTime.slice(11, 16),
+          isNormal(row) ? '正常' : '发热',
+        ]),
+      ])
+    })
+
+  api.get('/shop/attendance/detail/todayAttendance', ({ world, query }) =>
+    attendanceFigures(rowsOf(world, query)),
+  )
+  api.get('/shop/attendance/detail/attendanceStatisticsDetail', ({ world, query }) => {
+    const days = { beginTime: query.beginTime ?? query.startTime, endTime: query.endTime }
+    const listed = (codes: string | undefined, value: string | number) =>
+      !codes || codes.split(',').includes(String(value))
+    return paged(
+      rowsOf(world, days).filter(
+        (row) =>
+          row.staffName.includes(query.staffName ?? '') &&
+          listed(query.attendanceStatus, row.attendanceStatus) &&
+          listed(query.attendanceName, row.arrangeName),
+      ),
+      query,
+    )
+  })
+  api.get('/shop/attendance/detail/todayAttendanceMonth', ({ world, query }) =>
+    daysOf(world, query).map(({ date, rows }) => {
+      const figures = attendanceFigures(rows)
+      return { date, info: `${figures.attendanceRate}%`, ...figures }
+    }),
+  )
+  api.get('/shop/attendance/detail/month/statistic/overview', ({ world, query }) =>
+    attendanceFigures(rowsOf(world, query)),
+  )
+  for (const path of ['day', 'month'])
+    api.get(`/shop/attendance/detail/app/${path}/statistics/export`, ({ world, query }) => {
+      const rows = rowsOf(world, { beginTime: query.startTime, endTime: query.endTime })
+      if (!rows.length) return ''
+      return saveWorkbook('考勤报表', [
+        ['日期', '姓名', '工号', '班别', '状态', '上班时间', '下班时间'],
+        ...rows.map((row) => [
+          row.attendanceDate,
+          row.staffName,
+          row.staffNo,
+          row.arrangeName,
+          states[row.attendanceStatus],
+          row.startTime,
+          row.endTime,
+        ]),
+      ])
+    })
+
+  const find = (world: World, id: unknown) =>
+    attendanceOf(world).find((row) => String(row.id) === String(id)) ?? refuse('考勤记录不存在')
+
+  api.get('/shop/attendance/detail/attendanceById', ({ world, query }) => find(world, query.id))
+  // Absent fields were empty: they don't travel and change nothing.
+  api.post('/shop/attendance/detail/update', ({ world, body }) => {
+    const { attendanceStatus, startTime, endTime } = body
+    const row = find(world, body.id)
+    if (startTime) row.startTime = startTime
+    if (endTime) row.endTime = endTime
+    const shift = shifts.find(({ id }) => id === row.arrangeId)
+    const late = Number(attendanceStatus) === 1 && shift && row.startTime > shift.startTime
+    row.attendanceStatus = late ? 2 : Number(attendanceStatus)
+  })
+}
