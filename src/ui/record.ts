@@ -25,8 +25,13 @@ export function useRecord<Data>(load: () => Promise<Reply<Data>>, refusal?: stri
     }
   }
 
+  function reload() {
+    data.value = undefined
+    return read()
+  }
+
   read()
-  return reactive({ data, state, read }) as LoadedRecord<Data>
+  return reactive({ data, state, read, reload }) as LoadedRecord<Data>
 }
 
 export interface LoadedRecord<Data> {
@@ -34,4 +39,6 @@ export interface LoadedRecord<Data> {
   state: 'loading' | 'ready' | 'failed'
   /** Reads the record again; what is shown stays until the answer. */
   read: () => Promise<void>
+  /** Reads another record; the one shown goes at once. */
+  reload: () => Promise<void>
 }
