@@ -1,0 +1,259 @@
+import type { Page } from '@playwright/test'
+import { expect, test, top } from './app.ts'
+import { twinOf } from './sign-in.ts'
+
+const PASSWORD = 'Canteen2027'
+const HOME = '/pages/tabbar/first/index'
+const SIGN_IN = '/pages/security/login/index'
+
+const field = (page: Page, placeholder: string) => top(page).getByPlaceholder(placeholder)
+const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
+const dialogWith = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
+const toast = (page: Page) => page.getByRole('alert')
+const expectPage = (page: Page, route: string) => expect(top(page)).toHaveAttribute('data-route', route)
+
+/** Opens the sign-in page on a phone whose user has agreed to the privacy policy before. */
+async function openSignIn(page: Page) {
+  await page.clock.install()
+  await page.addInitScript(() => localStorage.setItem('agreePrivacy', 'true'))
+  await page.goto('/#' + SIGN_IN)
+}
+
+async function signInAs(page: Page, userName: string, password = PASSWORD) {
+  await field(page, '请输入账号或者手机号码').fill(userName)
+  await field(page, '请输入登录密码').fill(password)
+  await top(page).getByLabel('我已阅读并同意').check()
+  await button(page, '登录').click()
+}
+
+/** Waits for a message, and skips the second for which the app lets the user read it. */
+async function read(page: Page, message: string) {
+  await expect(toast(page)).toHaveText(message)
+  await page.clock.fastForward(1000)
+}
+
+/** The phone number of an account, and the codes that a person would read on that phone and in a captcha. */
+async function codesOf(page: Page, userName: string, captchaUuid = '') {
+  const reply = await page.request.get('/api/demo/codes', { params: { userName, captchaUuid } })
+  return (await reply.json()).data as { phoneNo: string; sms: string; captcha: string }
+}
+
+/** What is in the picture that the step brings up. */
+async function captchaShownBy(page: Page, step: () => Promise<void>) {
+  const [reply] = await Promise.all([page.waitForResponse('**/system/user/captcha/image'), step()])
+  const { uuid } = (await reply.json()).data
+  await expect(page.getByAltText('图形验证码')).toBeVisible()
+  return (await codesOf(page, '', uuid)).captcha
+}
+
+test('the first sign-in on a phone asks for consent, then leads to the only store', async ({ page, app }) => {
+  const sent = app.watch('/system/login/app')
+  await page.goto('/#' + SIGN_IN)
+  await field(page, '请输入账号或者手机号码').fill(twinOf('chenhui'))
+  await field(page, '请输入登录密码').fill(PASSWORD)
+  await button(page, '登录').click()
+  await expect(toast(page)).toHaveText('请先阅读并同意相关协议')
+
+  const policy = dialogWith(page, '用户隐私政策')
+  await expect(policy).toContainText('我们收集的信息')
+  await policy.getByRole('button', { name: '不同意' }).click()
+  await dialogWith(page, '若不同意协议').getByRole('button', { name: '取消' }).click()
+  await expect(policy).toBeHidden()
+  await expect(top(page).getByLabel('我已阅读并同意')).not.toBeChecked()
+
+  await top(page).getByLabel('我已阅读并同意').check()
+  await policy.getByRole('button', { name: '同意', exact: true }).click()
+  await expect(top(page).getByLabel('我已阅读并同意')).toBeChecked()
+  expect(sent).toHaveLength(0)
+  await button(page, '登录').click()
+  await expectPage(page, HOME)
+  expect(sent).toHaveLength(1)
+  expect(sent[0].body).not.toContain('captcha')
+})
+
+test('the password is remembered only while the user asks for it', async ({ page }) => {
+  await openSignIn(page)
+  const userName = twinOf('chenhui')
+  for (const remember of [true, false]) {
+    await top(page).getByLabel('记住密码').setChecked(remember)
+    await signInAs(page, userName)
+    await read(page, '登录成功，即将跳转')
+    await expectPage(page, HOME)
+
+    await page.goto('/#' + SIGN_IN)
+    await page.reload()
+    await expect(field(page, '请输入账号或者手机号码')).toHaveValue(userName)
+    await expect(field(page, '请输入登录密码')).toHaveValue(remember ? PASSWORD : '')
+    await expect(top(page).getByLabel('记住密码')).toBeChecked({ checked: remember })
+    expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain(PASSWORD)
+  }
+})
+
+test('after a wrong password a captcha guards the account', async ({ page }) => {
+  await openSignIn(page)
+  const userName = twinOf('chenhui')
+  await signInAs(page, userName, 'Canteen2026')
+  await expect(toast(page)).toHaveText('密码错误,请重新输入')
+
+  await field(page, '请输入登录密码').fill(PASSWORD)
+  const dialog = dialogWith(page, '输入图形验证码')
+  await captchaShownBy(page, () => button(page, '登录').click())
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await expect(toast(page)).toHaveText('请输入图形验证码')
+
+  await dialog.getByPlaceholder('输入验证码').fill('nope')
+  const code = await captchaShownBy(page, () => dialog.getByRole('button', { name: '确定' }).click())
+  await expect(toast(page)).toHaveText('图形验证码错误,请重新输入')
+  await expect(dialog.getByPlaceholder('输入验证码')).toHaveValue('')
+
+  await dialog.getByPlaceholder('输入验证码').fill(code)
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await read(page, '登录成功，即将跳转')
+  await expectPage(page, HOME)
+})
+
+test('a phone code signs in; another one can be asked for after a minute', async ({ page, app }) => {
+  await openSignIn(page)
+  const userName = twinOf('zhoumin')
+  const { phoneNo } = await codesOf(page, userName)
+  const sent = app.watch('/system/login/send/code')
+  await top(page).getByRole('tab', { name: '手机验证登录' }).click()
+  await top(page).getByLabel('我已阅读并同意').check()
+  await field(page, '请输入内部授权手机号登录').fill(phoneNo)
+  await field(page, '请输入验证码').fill('123456')
+  await button(page, '登录').click()
+  await expect(toast(page)).toHaveText('请先获取验证码')
+
+  await button(page, '获取验证码').click()
+  await expect(toast(page)).toHaveText('验证码发送成功')
+  await button(page, '60s').click()
+  await page.clock.runFor(59_000)
+  await expect(button(page, '1s')).toBeVisible()
+  await page.clock.runFor(1000)
+  await button(page, '重新获取').click()
+  await expect(button(page, '60s')).toBeVisible()
+  expect(sent).toHaveLength(2)
+
+  await field(page, '请输入验证码').fill((await codesOf(page, userName)).sms)
+  await button(page, '登录').click()
+  await read(page, '登录成功，即将跳转')
+  await expectPage(page, '/pages/tabbar/shops/index')
+})
+
+test('an account that must change its password does so and lands on home', async ({ page, app }) => {
+  await openSignIn(page)
+  const userName = twinOf('xinren')
+  await signInAs(page, userName)
+  await read(page, '考虑到密码安全，请先重置密码')
+  expect(await page.evaluate(() => localStorage.getItem('token'))).toBeNull()
+
+  const { phoneNo, sms } = await codesOf(page, userName)
+  await expect(top(page)).toContainText(`${phoneNo.slice(0, 3)}*****${phoneNo.slice(8)}`)
+  await button(page, '能').click()
+  await top(page).getByRole('textbox', { name: '验证码' }).fill(sms)
+  await read(page, '验证成功')
+
+  const change = app.watch('/system/user/modify/password')
+  await field(page, '请输入新密码').fill('Xy12345z')
+  await field(page, '请再次输入新密码').fill('Xy13579zz')
+  await expect(button(page, '确认修改')).toBeDisabled()
+  await field(page, '请输入新密码').fill('Xy13579z')
+  await button(page, '确认修改').click()
+  await expect(toast(page)).toHaveText('两次输入密码不一致')
+  expect(change).toHaveLength(0)
+
+  await field(page, '请再次输入新密码').fill('Xy13579z')
+  await button(page, '确认修改').click()
+  await read(page, '重置成功，即将跳转')
+  await expectPage(page, HOME)
+  expect(change[0].json).toEqual({
+    ...{ userName, phoneNo, type: 1 },
+    ...{ password: 'Xy13579z', confirmPassword: 'Xy13579z' },
+  })
+})
+
+test('a forgotten password is replaced, also by somebody who forgot the account', async ({ page }) => {
+  await openSignIn(page)
+  const userName = twinOf('chenhui')
+  const { phoneNo } = await codesOf(page, userName)
+  await button(page, '找回密码').click()
+  await field(page, '请输入登录账号').fill('somebody')
+  await field(page, '请输入手机号码').fill('12800000000')
+  await button(page, '下一步').click()
+  await expect(toast(page)).toHaveText('请输入正确的手机号码')
+  await field(page, '请输入手机号码').fill(phoneNo)
+  await button(page, '下一步').click()
+  await expect(toast(page)).toHaveText('账号与手机号码不匹配')
+
+  await button(page, '忘记账号？').click()
+  await button(page, '下一步').click()
+  await expect(top(page)).toContainText('60s 后重试')
+  const boxes = top(page).getByRole('textbox', { name: '验证码' })
+  await boxes.fill('000000')
+  await expect(toast(page)).toHaveText('验证码错误，请重新输入')
+  await expect(boxes).toHaveValue('')
+
+  // After a wrong code the next one needs a captcha, too.
+  const { sms } = await codesOf(page, userName)
+  const captcha = await captchaShownBy(page, () => boxes.fill(sms))
+  await page.getByPlaceholder('输入验证码').fill(captcha)
+  await page.getByRole('button', { name: '确定' }).click()
+  await read(page, '验证成功')
+  await field(page, '请输入新密码').fill('Autumn2028')
+  await field(page, '请再次输入新密码').fill('Autumn2028')
+  await button(page, '确认修改').click()
+  await read(page, '重置成功，请登录')
+
+  await expectPage(page, SIGN_IN)
+  await signInAs(page, userName, 'Autumn2028')
+  await read(page, '登录成功，即将跳转')
+  await expectPage(page, HOME)
+})
+
+test('a failed sign-in keeps what was typed, and a double tap signs in once', async ({ page, app }) => {
+  await openSignIn(page)
+  await signInAs(page, twinOf('chenhui'), 'short')
+  await expect(toast(page)).toHaveText('密码不足8位')
+
+  const path = '/system/login/phone'
+  const sent = app.watch(path)
+  await top(page).getByRole('tab', { name: '手机验证登录' }).click()
+  const userName = twinOf('chenhui')
+  await field(page, '请输入内部授权手机号登录').fill((await codesOf(page, userName)).phoneNo)
+  await button(page, '获取验证码').click()
+  await expect(button(page, '60s')).toBeVisible()
+  await field(page, '请输入验证码').fill((await codesOf(page, userName)).sms)
+
+  await app.answer(path, { status: 500 })
+  await button(page, '登录').click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await app.answer(path, { code: 500, message: '该账号已停用' })
+  await button(page, '登录').click()
+  await expect(toast(page)).toHaveText('该账号已停用')
+
+  await page.unrouteAll()
+  await button(page, '登录').dblclick()
+  await read(page, '登录成功，即将跳转')
+  await expectPage(page, HOME)
+  expect(sent).toHaveLength(3)
+})
+
+test('a signed-in user changes the password and signs in again', async ({ page, app }) => {
+  await page.clock.install()
+  await app.open('/pages/center/reset-password/index')
+  const change = async (old: string) => {
+    await field(page, '请输入当前登录密码').fill(old)
+    await field(page, '请输入新密码').fill('Winter2028')
+    await field(page, '请再次输入新密码').fill('Winter2028')
+    await button(page, '确认修改').click()
+  }
+  await change('wrong')
+  await expect(toast(page)).toHaveText('密码8-25位')
+  await change('Canteen2026')
+  await expect(toast(page)).toHaveText('当前密码错误')
+  await change(PASSWORD)
+  await expect(toast(page)).toHaveText('修改密码成功,请重新登录')
+  await page.clock.fastForward(1500)
+  await expectPage(page, SIGN_IN)
+  expect(await page.evaluate(() => localStorage.getItem('token'))).toBeNull()
+})
