@@ -22,7 +22,7 @@ export default defineConfig({
     trace: 'retain-on-failure',
   },
   webServer: {
-    command: `vite preview --port ${port} --strictPort`,
+    command: `vite preview --port ${port} --strictPort --bypass-lock`,
     env: { DEMO_QUIET: '1' },
     port,
     reuseExistingServer: !process.env.CI,

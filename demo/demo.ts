@@ -11,6 +11,8 @@ import messages from './subjects/messages.ts'
 import patrol from './subjects/patrol.ts'
 import samples from './subjects/samples.ts'
 import shops from './subjects/shops.ts'
+import versions from './subjects/versions.ts'
+import visits from './subjects/visits.ts'
 import workbench from './subjects/workbench.ts'
 
 // The stores' clocks show Chinese time, wherever the demo runs.
@@ -27,6 +29,8 @@ const subjects = [
   patrol,
   samples,
   shops,
+  versions,
+  visits,
   workbench,
 ]
 

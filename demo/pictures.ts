@@ -29,9 +29,12 @@ const drawings: Record<string, string> = {
 /** A few seconds of a camera; every demo video shows it. */
 const clip: StoredFile = { bytes: readFileSync(new URL('./clip.mp4', import.meta.url)), type: 'video/mp4' }
 
+/** The picture that every store's page of QR codes shows for the sample program. */
+const SAMPLE_CODE = '/app_images/images/sample.jpg'
+
 function draw(key: string): StoredFile | undefined {
   if (key.startsWith('/demo/') && key.endsWith('.mp4')) return clip
-  const svg = drawIcon(key) ?? drawPicture(key)
+  const svg = drawIcon(key) ?? drawPicture(key === SAMPLE_CODE ? '/demo/paper/留样小程序码.svg' : key)
   return svg ? { bytes: new TextEncoder().encode(svg), type: 'image/svg+xml' } : undefined
 }
 

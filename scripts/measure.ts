@@ -5,7 +5,7 @@ import { chromium } from '../tests/browser.ts'
 import { signIn } from '../tests/sign-in.ts'
 
 const port = 4179
-const server = spawn('vite', ['preview', '--port', String(port), '--strictPort'], {
+const server = spawn('vite', ['preview', '--port', String(port), '--strictPort', '--bypass-lock'], {
   env: { ...process.env, DEMO_QUIET: '1' },
   detached: true,
 })

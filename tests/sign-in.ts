@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test'
+import { md5 } from 'js-md5'
+import { loadEnv } from 'vite'
 
 /** The demo's people; each test gets a twin of its own, with its own data. */
 export type Person = 'chenhui' | 'zhoumin' | 'lijianping' | 'xinren'
@@ -6,6 +8,18 @@ export type Person = 'chenhui' | 'zhoumin' | 'lijianping' | 'xinren'
 let counter = 0
 export const twinOf = (person: Person) =>
   `${person}-${process.pid.toString(36)}${Date.now().toString(36)}${(counter++).toString(36)}`
+
+const { VITE_SIGN_SALT: salt, VITE_SIGN_VERSION: version } = loadEnv('production', process.cwd())
+
+async function readUser(page: Page, token: string) {
+  const Authorization = `Bearer ${token}`
+  const sign = md5(Authorization + salt + '0' + 'nonce' + version)
+  const reply = await page.request.get('/api/system/user/info/get', {
+    headers: { Authorization, nonce: 'nonce', timestamp: '0', sign },
+  })
+  const { user, ...rest } = (await reply.json()).data
+  return { ...user, ...rest }
+}
 
 /** Signs in behind the scenes, with the first store chosen; a reload keeps what the page has made of it. */
 export async function signIn(page: Page, person: Person) {
@@ -15,12 +29,13 @@ export async function signIn(page: Page, person: Person) {
   const { data } = await reply.json()
   const shop = { shopId: 1, shopName: '滨江第一中学食堂', customerId: 6, createTime: '2025-08-18 09:00:00' }
   await page.addInitScript(
-    ([token, shop]) => {
+    ([token, user, shop]) => {
       if (sessionStorage.getItem('signed-in')) return
       sessionStorage.setItem('signed-in', 'yes')
       localStorage.setItem('token', token)
+      localStorage.setItem('userInfo', user)
       localStorage.setItem('choose-shop', shop)
     },
-    [JSON.stringify(data.token), JSON.stringify(shop)],
+    [data.token, await readUser(page, data.token), shop].map((value) => JSON.stringify(value)),
   )
 }

@@ -1,7 +1,9 @@
 import { Answer, refuse, type Api, type Call } from '../api.ts'
 import { pictures } from '../pictures.ts'
 
-const dictionaries: Record<string, Record<string, string>> = {}
+const dictionaries: Record<string, Record<string, string>> = {
+  business_check_type: { 1: '任务巡店', 2: '自检巡店', 3: '抽查巡店' },
+}
 
 /** Keeps an uploaded picture and answers with its key, wherever the asking page looks for it. */
 async function keepPicture({ body }: Call) {

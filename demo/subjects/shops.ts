@@ -1,5 +1,5 @@
 import { CUSTOMER } from '../accounts.ts'
-import { paged, type Api, type World } from '../api.ts'
+import { paged, refuse, type Api, type World } from '../api.ts'
 
 const names = [
   '滨江第一中学食堂',
@@ -23,6 +23,13 @@ export interface Shop {
   shopAddress: string
   customerId: number
   createTime: string
+  shopType: string
+  shopPhone: string
+  shopProvince: string
+  shopCity: string
+  shopRegion: string
+  lat: number
+  lng: number
 }
 
 /** The stores that the account is bound to. */
@@ -35,6 +42,13 @@ export const shopsOf = (world: World): Shop[] =>
       shopAddress: `杭州市滨江区江南大道${shopId * 118}号`,
       customerId: CUSTOMER.customerId,
       createTime: '2025-08-18 09:00:00',
+      shopType: '学校食堂',
+      shopPhone: `1360000${1000 + shopId}`,
+      shopProvince: '浙江省',
+      shopCity: '杭州市',
+      shopRegion: '滨江区',
+      lat: 30.208 + shopId / 500,
+      lng: 120.21 + shopId / 400,
     })),
   )
 
@@ -47,4 +61,22 @@ export default function shops(api: Api) {
   )
   // One store is bound, but may not use the app.
   api.get('/business/shop/is/wisdom/shop', ({ query }) => query.shopId !== '5')
+
+  const shopOf = (world: World, id: unknown) =>
+    shopsOf(world).find(({ shopId }) => String(shopId) === String(id)) ?? refuse('门店不存在')
+
+  api.get('/business/shop/:id{[0-9]+}', ({ world, params }) => shopOf(world, params.id))
+  api.put('/business/shop/update/address', ({ world, body }) => {
+    Object.assign(shopOf(world, body.shopId), body)
+  })
+  api.get('/business/shop/shop/message/:id', ({ world, params }) => ({
+    ...shopOf(world, params.id),
+    checkModel: '1;2',
+    complaintQcode: '/demo/paper/客诉小程序码.svg',
+    visitorQrcode: '/demo/paper/访客小程序码.svg',
+  }))
+  // Store managers and supervisors may correct addresses, stall pickers not.
+  api.get('/system/user/app/:id', ({ account }) => ({
+    user: { roles: [{ appAddressFlag: account.roleKey === 'shop_picking' ? 0 : 1 }] },
+  }))
 }

@@ -2,6 +2,7 @@ import { App as Phone } from '@capacitor/app'
 import { ScreenOrientation } from '@capacitor/screen-orientation'
 import { SplashScreen } from '@capacitor/splash-screen'
 import { onPhone } from '@/platform/device'
+import { checkForUpdate } from '@/features/versions/update'
 import { goBack, topPage } from '@/services/navigation'
 
 /** What only a phone has: its upright screen, its back button, its launch screen. */
@@ -13,4 +14,5 @@ export async function settleOnPhone() {
     else goBack()
   })
   await SplashScreen.hide()
+  await checkForUpdate()
 }

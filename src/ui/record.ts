@@ -3,7 +3,10 @@ import { showToast } from '@/services/feedback'
 import { CallFailed, refusalOf, type Reply } from '@/services/http'
 
 /** One record that a page shows, read at once; a refused or failed one can be asked for again. */
-export function useRecord<Data>(load: () => Promise<Reply<Data>>, refusal?: string): LoadedRecord<Data> {
+export function useRecord<Data>(
+  load: () => Promise<Reply<Data | null>>,
+  refusal?: string,
+): LoadedRecord<Data> {
   const data = shallowRef<Data>()
   const state = ref<LoadedRecord<Data>['state']>('loading')
   let question = 0
@@ -15,7 +18,7 @@ export function useRecord<Data>(load: () => Promise<Reply<Data>>, refusal?: stri
       const reply = await load()
       if (mine !== question) return
       const good = Number(reply.code) === 200 && reply.data
-      if (good) data.value = reply.data
+      if (good) data.value = reply.data!
       else showToast(refusal ?? refusalOf(reply))
       state.value = good ? 'ready' : 'failed'
     } catch (error) {

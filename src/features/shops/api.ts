@@ -1,4 +1,4 @@
-import { uRequest } from '@/services/http'
+import { JSON_TYPE, uRequest } from '@/services/http'
 import type { ShopInfo } from '@/services/shop'
 import type { PageReply } from '@/ui/pagedList'
 
@@ -17,11 +17,39 @@ export const getMyShop = (query: ShopQuery) =>
 export const judgeShop = (shopId: number) =>
   uRequest.get<boolean>(`/business/shop/is/wisdom/shop?shopId=${shopId}`)
 
-/** A store's settings. */
+/** A store's address record. It may hold more; whoever saves it sends everything back. */
+export interface ShopRecord {
+  shopId: number
+  shopName: string
+  shopNo?: string
+  shopType?: string
+  shopPhone?: string
+  shopAddress?: string
+  shopProvince?: string
+  shopCity?: string
+  shopRegion?: string
+  lat?: number | string
+  lng?: number | string
+}
+
+export const shopRecord = (shopId: string) => uRequest.get<ShopRecord | null>(`/business/shop/${shopId}`)
+
+export const modifyShop = (shop: ShopRecord) => uRequest.put('/business/shop/update/address', shop, JSON_TYPE)
+
+/** A store's settings, as far as the app reads them. */
 export interface ShopProfile {
   /** Codes of the store's health checks, joined by ";", in the order that the store chose. */
   checkModel?: string
+  /** Object keys of the pictures of two mini-program codes. */
+  complaintQcode?: string
+  visitorQrcode?: string
 }
 
 export const shopDetail = (shopId: number) =>
-  uRequest.get<ShopProfile>(`/business/shop/shop/message/${shopId}`)
+  uRequest.get<ShopProfile | null>(`/business/shop/shop/message/${shopId}`)
+
+/** What a user may do, as far as the app asks: the first role's flag 1 allows changing store addresses. */
+export const systemUser = (userId: number | string) =>
+  uRequest.get<{ user?: { roles?: { appAddressFlag?: number | string }[] } } | null>(
+    `/system/user/app/${userId}`,
+  )

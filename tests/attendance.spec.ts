@@ -1,0 +1,39 @@
+import { expect, test } from './app.ts'
+
+const visit = (shopName: string) => ({
+  code: 200,
+  data: [{ shopName, checkType: 2, gradeStartTime: '09:12' }],
+})
+
+test('visits are shown for the tapped day, also when an earlier day answers late', async ({ page, app }) => {
+  await page.clock.setFixedTime('2024-03-15T08:00:00')
+  await app.answer('/business/work/attendance/calendar', { code: 200, data: [{ date: '2024-03-05' }] })
+  await page.route('**/attendance/detail?date=*', async (route) => {
+    const day = new URL(route.request().url()).searchParams.get('date')!
+    if (day === '2024-3-4') await new Promise((resolve) => setTimeout(resolve, 500))
+    await route.fulfill({ json: day === '2024-3-15' ? { code: 200, data: [] } : visit(`食堂 ${day}`) })
+  })
+  await app.open('/pages/center/attendance/index', 'zhoumin')
+  await expect(page.getByText('当天没有签到记录~')).toBeVisible()
+  const late = page.waitForResponse(/date=2024-3-4/)
+  await page.getByRole('button', { name: '2024-03-04' }).click()
+  await page.getByRole('button', { name: '2024-03-05' }).click()
+  await expect(page.getByText('食堂 2024-3-5')).toBeVisible()
+  await expect(page.getByText('自检巡店')).toBeVisible()
+  await late
+  await expect(page.getByText('食堂 2024-3-5')).toBeVisible()
+  await expect(page.getByRole('button', { name: '2024-03-16' })).toBeDisabled()
+})
+
+test('the month’s count covers kinds that the chart doesn’t name', async ({ page, app }) => {
+  const data = [
+    { checkType: 1, num: 4 },
+    { checkType: '3', num: 2 },
+    { checkType: 9, num: 1 },
+  ]
+  await app.answer('/business/work/attendance/month', { code: 200, data })
+  await app.open('/pages/center/attendance/index', 'zhoumin')
+  await page.getByRole('tab', { name: '月度汇总' }).click()
+  await expect(page.getByText('7次')).toBeVisible()
+  await expect(page.getByRole('img', { name: '任务考勤 4次，自检考勤 0次，抽查考勤 2次' })).toBeVisible()
+})

@@ -1,0 +1,64 @@
+import { expect, test, top } from './app.ts'
+
+const editor = '/pages/center/shop-edit/index?shopId=3'
+
+test('a store’s phone is corrected, and the whole record goes back', async ({ page, app }) => {
+  const saved = app.watch('/business/shop/update/address')
+  await app.open('/pages/center/my-shop/index', 'zhoumin')
+  await expect(page.getByText('当前关联 12 家门店')).toBeVisible()
+  await page.getByText('门店编号：BJ0003').click()
+  await top(page).getByRole('button', { name: '编辑' }).click()
+  await expect(top(page).getByRole('heading', { name: '编辑门店' })).toBeVisible()
+
+  const phone = page.getByPlaceholder('请输入联系方式')
+  await phone.fill('23600001003')
+  await page.getByRole('button', { name: '保存' }).click()
+  await expect(page.getByText('请输入正确的手机号')).toBeVisible()
+  expect(saved).toHaveLength(0)
+
+  await phone.fill('13912345678')
+  await page.getByRole('button', { name: '保存' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await expect(top(page).getByText('13912345678')).toBeVisible()
+  expect(saved[0].json).toMatchObject({
+    shopId: 3,
+    shopNo: 'BJ0003',
+    shopCity: '杭州市',
+    shopPhone: '13912345678',
+  })
+})
+
+test('a refused save keeps what was typed; without the right there is no button', async ({ page, app }) => {
+  await app.answer('/business/shop/update/address', { code: 500, msg: '保存失败' })
+  await app.open(editor, 'zhoumin')
+  await page.getByRole('button', { name: '编辑' }).click()
+  await page.getByPlaceholder('请输入联系方式').fill('13912345678')
+  await page.getByRole('button', { name: '保存' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByRole('button', { name: '保存' })).toBeEnabled()
+  await expect(page.getByPlaceholder('请输入联系方式')).toHaveValue('13912345678')
+
+  await app.answer('/system/user/app/', { code: 200, data: { user: { roles: [] } } })
+  await page.reload()
+  await expect(page.getByText('门店类型')).toBeVisible()
+  await expect(page.getByRole('button', { name: '编辑' })).toBeHidden()
+})
+
+test('a refused position says so', async ({ page, app, context }) => {
+  await context.clearPermissions()
+  await app.open(editor, 'zhoumin')
+  await page.getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('button', { name: '定位' }).click()
+  await expect(page.getByText('定位失败，请确认是否开启位置信息')).toBeVisible()
+})
+
+test('the codes of a store can be saved', async ({ page, app }) => {
+  await app.open('/pages/center/code/index')
+  const download = page.waitForEvent('download')
+  await page.getByRole('button', { name: '下载' }).last().click()
+  await expect(page.getByText('是否确认下载供货商信息二维码？')).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
+  expect((await download).suggestedFilename()).toBe('供货商信息二维码.png')
+  await expect(page.getByText('保存成功')).toBeVisible()
+})
