@@ -1,0 +1,233 @@
+import type { Page } from '@playwright/test'
+import { expect, test, top } from './app.ts'
+
+const home = '/pages/tabbar/first/index'
+const ok = (data: unknown) => ({ code: 200, data })
+const head = (page: Page) => page.locator('header.head')
+const gauge = (page: Page) => head(page).getByRole('img', { name: '分' })
+
+const openTab = (page: Page, name: string) => top(page).getByRole('navigation').getByText(name).click()
+
+/** Time stands still, so that the test decides how far the analysis has come. */
+async function stopClock(page: Page) {
+  await page.clock.install()
+  await page.clock.pauseAt(Date.now() + 1000)
+}
+
+/** All counters have answered; then so much time passes. */
+async function pass(page: Page, ms: number) {
+  await page.waitForLoadState('networkidle')
+  await page.clock.runFor(ms)
+}
+
+test('the analysis ends in the score, and the texts say what to do', async ({ page, app }) => {
+  await stopClock(page)
+  // One serious risk and two warnings are added to the four preventions of the demo.
+  await app.answer('/home/page/health/risk', ok(3))
+  await app.answer('/home/page/health/update/risk', ok(1))
+  await app.answer('/home/page/ai/action/check/message', ok('8'))
+  await app.open(home)
+  await expect(head(page).getByText('食堂状态分析中...0%')).toBeVisible()
+  await expect(gauge(page)).toHaveAccessibleName('100分')
+  await pass(page, 1300)
+  await expect(head(page).getByText(/分析中\.\.\.5\d%/)).toBeVisible()
+  await page.clock.runFor(1300)
+  await expect(gauge(page)).toHaveAccessibleName('89分')
+  await expect(head(page).getByText('2项食堂预警待处理')).toBeVisible()
+  await page.clock.runFor(1000)
+  await expect(head(page)).toHaveClass(/red/)
+  await head(page).getByText('1项严重风险待处理').click()
+  await expect(page).toHaveURL(/risk-handle\/index$/)
+})
+
+test('an analysis that the user leaves runs again on the return', async ({ page, app }) => {
+  await stopClock(page)
+  await app.open(home)
+  await pass(page, 1300)
+  await openTab(page, '工作台')
+  await expect(head(page)).toBeHidden()
+  await page.clock.runFor(9000)
+  await openTab(page, '首页')
+  await expect(head(page).getByText('食堂状态分析中...0%')).toBeVisible()
+  await page.clock.runFor(3600)
+  await expect(gauge(page)).toHaveAccessibleName('96分')
+
+  await openTab(page, '工作台')
+  await openTab(page, '首页')
+  await expect(head(page).getByText('4项风险待优化')).toBeVisible()
+})
+
+const noRisks = {
+  '/home/page/iot/device/event/message': [],
+  '/home/page/shop/advice': 0,
+  '/home/page/self/check/table/risk': 0,
+  '/home/page/pin/sample/risk': null,
+}
+
+test('a store without risks is praised only when everything could be looked at', async ({ page, app }) => {
+  await stopClock(page)
+  for (const [path, data] of Object.entries(noRisks)) await app.answer(path, ok(data))
+  await app.answer('/home/page/health/risk', { status: 500 })
+  await app.open(home)
+  await pass(page, 3600)
+  const state = head(page).getByRole('button', { name: '无法获取数据，请稍后再试' })
+  await expect(state).toBeVisible()
+  await expect(gauge(page)).toHaveAccessibleName('-分')
+
+  await app.answer('/home/page/health/risk', ok(0))
+  await state.click()
+  await expect(head(page).getByText('食堂状态分析中...0%')).toBeVisible()
+  await pass(page, 3600)
+  await expect(head(page).getByText('食堂管理一切正常')).toBeVisible()
+  await expect(gauge(page)).toHaveAccessibleName('100分')
+})
+
+test('nothing is scored before it was collected, and the rest of the page stands', async ({ page, app }) => {
+  await stopClock(page)
+  await app.answer('/home/page/business/risk', { status: 500 })
+  await app.answer('/home/page/liuyang', { status: 500 })
+  await app.open(home)
+  await expect(head(page).getByText('无法获取数据，请稍后再试')).toBeVisible()
+  await expect(gauge(page)).toHaveAccessibleName('-分')
+  await expect(page.getByText('2项报警待处理')).toBeVisible()
+  await expect(page.getByText('未留样')).toBeVisible()
+
+  await app.answer('/home/page/business/risk', { code: 500, msg: '系统繁忙', data: null })
+  await openTab(page, '工作台')
+  await openTab(page, '首页')
+  await pass(page, 3600)
+  // A refused answer doesn't say that the licence is missing.
+  await expect(gauge(page)).toHaveAccessibleName('96分')
+})
+
+test.describe('a store that may no longer use the app', () => {
+  const shops = (...shopIds: number[]) =>
+    ok({ records: shopIds.map((shopId) => ({ shopId, shopName: `${shopId}号食堂` })), pages: 1 })
+  const chosen = (page: Page) => page.evaluate(() => localStorage.getItem('choose-shop'))
+
+  test.beforeEach(({ page }) =>
+    page.route('**/business/shop/is/wisdom/shop?shopId=1', (route) => route.fulfill({ json: ok(false) })),
+  )
+
+  test('several others: the user chooses one', async ({ page, app }) => {
+    await app.answer('/shop/user/user/bind/shop/num', shops(2, 3))
+    await app.open(home)
+    await top(page).getByText('2号食堂').click()
+    await expect(head(page).getByText('2号食堂')).toBeVisible()
+  })
+
+  test('one other: it takes its place', async ({ page, app }) => {
+    await app.answer('/shop/user/user/bind/shop/num', shops(2))
+    await app.open(home)
+    await expect(head(page).getByText('2号食堂')).toBeVisible()
+    expect(await chosen(page)).toContain('2号食堂')
+  })
+
+  test('only itself: no circle', async ({ page, app }) => {
+    const asked = app.watch('/business/shop/is/wisdom/shop')
+    await app.answer('/shop/user/user/bind/shop/num', shops(1))
+    await app.open(home)
+    await expect(page.getByRole('alert')).toHaveText('暂无Plenvora权限')
+    expect(asked).toHaveLength(1)
+  })
+
+  test('none: the session ends', async ({ page, app }) => {
+    await app.answer('/shop/user/user/bind/shop/num', shops())
+    await app.open(home)
+    await expect(page.getByRole('alert')).toHaveText('暂无Plenvora权限')
+    expect(await page.evaluate(() => localStorage.getItem('token'))).toBeNull()
+  })
+})
+
+test('a store check that fails leaves the store in place and can be tried again', async ({ page, app }) => {
+  await app.answer('/business/shop/is/wisdom/shop', { code: 500, msg: '系统繁忙', data: null })
+  await app.open(home)
+  await expect(page.getByText('系统繁忙')).toBeVisible()
+  expect(await page.evaluate(() => localStorage.getItem('choose-shop'))).toContain('滨江第一中学食堂')
+  await app.answer('/business/shop/is/wisdom/shop', ok(true))
+  await page.getByRole('button', { name: '点击重试' }).click()
+  await expect(head(page).getByText('滨江第一中学食堂')).toBeVisible()
+})
+
+test('the notices come one after the other, and the phone tip only until it was declined', async ({
+  page,
+  app,
+}) => {
+  await stopClock(page)
+  const user = { userId: 7, phonenumber: '13800000009', verifyStatus: 0 }
+  await app.answer('/system/user/profile', ok({ user }))
+  await app.answer('/region/water/quota/remind', ok({ dayRemindPower: true, dayRemindRegionPower: '厨房' }))
+  await app.open(home)
+  await pass(page, 600)
+  const tip = page.getByRole('dialog', { name: '温馨提示' })
+  const energy = page.getByRole('dialog', { name: '能耗超限提醒' })
+  await expect(tip).toBeVisible()
+  await pass(page, 600)
+  await expect(energy).toBeHidden()
+  await tip.getByText('不再提示').click()
+  await expect(energy).toContainText('超限区域：厨房')
+  await energy.getByText('查看详情').click()
+  await expect(page).toHaveURL(/elec-use\/index$/)
+
+  await page.goto('/')
+  await page.reload()
+  await pass(page, 600)
+  await expect(energy).toBeVisible()
+  await expect(tip).toBeHidden()
+})
+
+test('the message of the day is read once, and closes even when that fails', async ({ page, app }) => {
+  const read = app.watch('/videos/alarm/read/message')
+  await app.answer(
+    '/home/page/get/daily/un/read/message',
+    ok({ shopMessageId: 7001, messageTitle: '日管控报告待提交', messageContent: '请在今天填写' }),
+  )
+  await app.answer('/videos/alarm/read/message', { status: 500 })
+  await app.open(home)
+  const message = page.getByRole('dialog', { name: '日管控报告待提交' })
+  await message.getByText('我知道了').click()
+  await expect(message).toBeHidden()
+  expect(read.map(({ method, query }) => [method, query])).toEqual([['POST', { id: '7001' }]])
+})
+
+test('cards and tiles lead to their pages', async ({ page, app }) => {
+  await app.answer('/home/page/un/handle/complaint/log/new', ok({ complaintRisk: 2 }))
+  await app.open(home)
+  const today = await page.evaluate(() => {
+    const now = new Date()
+    return [now.getFullYear(), now.getMonth() + 1, now.getDate()]
+      .map((part) => String(part).padStart(2, '0'))
+      .join('.')
+  })
+  const day = `beginTime=${today}&endTime=${today}&dateType=1`
+  const ways = {
+    员工管理: '/pages/access-management/staff-management/index',
+    智慧场景: '/pages/wisdom/wisdom-space/index/index',
+    门店整改: '/pages/check-log/shop-rectify/rectify-list/index',
+    '2条超时待处理': '/pages/food-safety/complaint/complaint-record/index?type=1',
+    晨检出勤: '/pages/food-safety/morning-check/index/index',
+    入库验收: '/pages/traceability/warehous-acceptance/warehous-acceptance-list/index?isHome=1',
+    菜品留样: '/pages/food-safety/sample-record/record/index?type=1',
+    客户投诉: '/pages/food-safety/complaint/complaint-record/index?type=0',
+    离人报警: `/pages/food-safety/alarm-census/alarm-detail/index?alarmType=3&titleName=离人报警&${day}`,
+    AI行为识别: `/pages/food-safety/alarm-census/alarm-detail/index?alarmType=1&titleName=AI行为分析报警&structureId=0&${day}`,
+    去填写: '/pages/digital-ledger/write-task/index?ledgerTemplateId=801&ledgerTaskId=901',
+  }
+  for (const [name, address] of Object.entries(ways)) {
+    await top(page).getByRole('button', { name }).first().click()
+    await expect.poll(() => decodeURIComponent(page.url()).split('#')[1]).toBe(address)
+    await page.goBack()
+    await expect(top(page)).toHaveAttribute('data-route', home)
+  }
+})
+
+test('a stall picker sees nothing, and nothing is asked', async ({ page, app }) => {
+  const asked = app.watch('')
+  await page.addInitScript(() =>
+    localStorage.setItem('userInfo', JSON.stringify({ roleKey: 'shop_picking' })),
+  )
+  await app.open(home, 'lijianping')
+  await expect(page.getByRole('alert')).toHaveText('暂无权限')
+  await expect(top(page).locator('.page-content')).toHaveText('')
+  expect(asked).toEqual([])
+})
