@@ -22,3 +22,5 @@ export function isBetween(time: string, begin?: string, end?: string) {
   const plain = (text = '') => text.slice(0, 10).replaceAll('.', '-')
   return (!begin || plain(time) >= plain(begin)) && (!end || plain(time) <= plain(end))
 }
+
+export const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000)

@@ -10,8 +10,11 @@ async function keepPicture({ body }: Call) {
   const file = body.picturefile ?? body.file ?? body.pictureFile
   if (!(file instanceof File)) refuse('请选择要上传的图片')
   const key = String(body.objKey || body.imgPath)
-  pictures.save(key, { bytes: new Uint8Array(await file.arrayBuffer()), type: file.type || 'image/jpeg' })
-  return new Answer({ code: 200, msg: key, data: { objKey: key, thumbKey: key } })
+  const thumbKey = key.replace(/(\.\w+)?$/, '_thumb$1')
+  const picture = { bytes: new Uint8Array(await file.arrayBuffer()), type: file.type || 'image/jpeg' }
+  pictures.save(key, picture)
+  pictures.save(thumbKey, picture)
+  return new Answer({ code: 200, msg: key, data: { objKey: key, thumbKey } })
 }
 
 export default function common(api: Api) {

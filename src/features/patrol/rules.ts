@@ -1,0 +1,50 @@
+import dayjs from 'dayjs'
+import { fileUrl, keysOf } from '@/services/files'
+import type { GradeRecord, GradeTopic } from './api'
+
+/** The cards that a topic can carry, as filters offer them. */
+export const cards = [
+  { type: '3', text: '红', tone: 'red' },
+  { type: '2', text: '黄', tone: 'yellow' },
+  { type: '4', text: '蓝', tone: 'blue' },
+  { type: '1', text: '普', tone: 'grey' },
+] as const
+
+type Patrol = Pick<GradeRecord, 'checkWay' | 'checkType'>
+
+const kinds = {
+  onSite: ['督导巡店', '门店自检', '任务巡店'],
+  video: ['视频巡检', '视频自检'],
+}
+export const isOnSite = ({ checkWay }: Patrol) => Number(checkWay) === 10
+export const patrolKind = (patrol: Patrol) =>
+  kinds[isOnSite(patrol) ? 'onSite' : 'video'][Number(patrol.checkType) - 1] ?? ''
+
+export const scoreText = (score: number | undefined) => (Number(score) ? Number(score).toFixed(1) : '0')
+
+/** "HH:mm:ss" as minutes and seconds; a patrol can take more than an hour. */
+export function durationText(time: string | undefined | null) {
+  if (!time) return '-'
+  const [hours, minutes, seconds] = time.split(':')
+  return seconds ? `${Number(hours) * 60 + Number(minutes)}:${seconds}`.padStart(5, '0') : time
+}
+
+/** Whoever supervised a store on site sees whether the remarks of that patrol are complete. */
+export const isOwnPatrol = (record: GradeRecord, logType: unknown) =>
+  isOnSite(record) && Number(record.checkType) === 1 && Number(logType) === 1
+export const remarksOpen = ({ remarkModify }: GradeRecord) => String(remarkModify) === '0'
+/** Remarks may be changed for a day after the patrol. */
+export const remarksExpired = ({ gradeEndTime }: GradeRecord) =>
+  !dayjs(gradeEndTime).isAfter(dayjs().subtract(1, 'day'))
+
+/** Photos and videos of a remark, as they are stored; some records have nothing but thumbnails. */
+export const remarkFiles = (topic: Pick<GradeTopic, 'remarksImgs' | 'remarksThumbs'>) =>
+  keysOf(topic.remarksImgs || topic.remarksThumbs)
+
+export const isVideo = (file: string) => file.includes('mp4')
+
+/** What a tile shows: one picture stands for every video. */
+export const pictureOf = (file: string) =>
+  isVideo(file) ? import.meta.env.VITE_VIDEO_PICTURE : fileUrl(file)
+
+export const placesOf = ({ points }: { points?: string }) => keysOf(points).slice(0, 5)
