@@ -112,7 +112,7 @@ export interface SampleEntry {
   mealType: number
   mealTypeName: string
   /** Grams, as typed. */
-  itemWeight: number | string
+  itemWeight: string
   /** Dish names, joined by commas. */
   itemName: string
   createBy: string

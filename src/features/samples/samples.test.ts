@@ -33,7 +33,7 @@ const entry = {
   itemTypeName: '大餐',
   mealType: 2,
   mealTypeName: '午餐',
-  itemWeight: 125,
+  itemWeight: '125',
   itemName: '红烧肉',
   createBy: '陈慧',
   shopId: 1,

@@ -1,0 +1,147 @@
+import { expect, test, top } from './app.ts'
+import { pickPhotos } from './photos.ts'
+
+const LIST = '/pages/food-safety/sample-record/record/index'
+const ENTRY = '/pages/food-safety/sample-enter/sample-enter/index'
+const records = '/liuyang/record/record/page/new'
+
+test('samples are filtered by meal, and further pages keep the filter', async ({ app, page }) => {
+  const asked = app.watch(records)
+  await app.open(LIST)
+  await page.getByRole('button', { name: '餐段' }).click()
+  await page.getByRole('radio', { name: '午餐' }).click()
+  await expect(page.getByText('·早餐')).toHaveCount(0)
+  await page.getByText('上拉加载更多').scrollIntoViewIfNeeded()
+  await expect(page.getByText('没有更多记录')).toBeVisible()
+  expect(await page.getByText('·午餐').count()).toBeGreaterThan(10)
+  expect(asked.at(-1)!.query).toEqual({ shopId: '1', mealType: '2', current: '2', size: '10' })
+})
+
+test('opened for a meal, the page asks for today’s; the other tab and back ask for all', async ({
+  app,
+  page,
+}) => {
+  await page.clock.setFixedTime(new Date('2027-03-05T12:00:00+08:00'))
+  const asked = app.watch(records)
+  await app.answer(records, { code: 200, data: { records: [], pages: 0 } })
+  await app.open(`${LIST}?mealType=3`)
+  await expect(page.getByText('暂无数据~')).toBeVisible()
+  expect(asked[0].query).toMatchObject({ mealType: '3', beginTime: '2027.03.05', endTime: '2027.03.05' })
+
+  await page.getByRole('tab', { name: '存取样事件' }).click()
+  await expect(page.getByText('开门时间').first()).toBeVisible()
+  await page.getByRole('tab', { name: '留样记录' }).click()
+  await expect(page.getByRole('button', { name: '餐段' })).toBeVisible()
+  expect(asked.at(-1)!.query).toEqual({ shopId: '1', current: '1', size: '10' })
+})
+
+test('the ledger is exported as a workbook; a refusal says so', async ({ app, page }) => {
+  await app.open(LIST)
+  const download = page.waitForEvent('download')
+  await page.getByRole('button', { name: '留样台账导出' }).click()
+  expect((await download).suggestedFilename()).toBe('留样台账.xlsx')
+
+  await app.answer('/liuyang/record/app/xcx/liuyang/export', { code: 500, data: null })
+  await page.getByRole('button', { name: '留样台账导出' }).click()
+  await expect(page.getByText('导出失败')).toBeVisible()
+})
+
+test('a picture can be deleted for twelve hours', async ({ app, page }) => {
+  const sample = {
+    createTime: '2027-03-05 11:20:00',
+    mealType: 2,
+    varietyOfDishes: 1,
+    liuyangPicture: 2,
+    allPicture: '/demo/dish/米饭.svg,/demo/dish/馒头.svg',
+    recordStatus: 1,
+  }
+  await app.answer(records, { code: 200, data: { records: [sample], pages: 1 } })
+  await app.answer('/liuyang/record/liuyang/info/picture', {
+    code: 200,
+    data: [{ recordId: 7, picture: sample.allPicture, itemName: '主食' }],
+  })
+  const deleted = app.watch('/liuyang/record/delete/picture')
+  await app.answer('/liuyang/record/delete/picture', { code: 200, message: '删除成功' })
+
+  await page.clock.setFixedTime(new Date('2027-03-05T23:21:00+08:00'))
+  await app.open(LIST)
+  await page.getByText('3月5日·午餐').click()
+  await expect(page.getByText('主食')).toHaveCount(2)
+  await page.getByText('主食').nth(1).click()
+  await expect(page.getByText('2 / 2')).toBeVisible()
+  await expect(page.getByRole('button', { name: '删除图片' })).toBeHidden()
+
+  await page.clock.setFixedTime(new Date('2027-03-05T23:19:00+08:00'))
+  await page.goBack()
+  await top(page).getByText('3月5日·午餐').click()
+  await page.getByText('主食').nth(1).click()
+  await page.getByRole('button', { name: '删除图片' }).click()
+  await page.getByRole('dialog').last().getByRole('button', { name: '删除', exact: true }).click()
+  await expect(page.getByText('2 / 2')).toBeHidden()
+  expect(deleted[0].query).toEqual({ recordId: '7', picture: '/demo/dish/馒头.svg' })
+})
+
+test('dishes survive the dish store and a closed app; a sample is sent once', async ({ app, page }) => {
+  const sent = app.watch('/liuyang/record')
+  await app.open(ENTRY)
+  const dish = page.getByPlaceholder('请输入或选择菜品名称')
+  await dish.fill('妈妈做的红烧狮子头')
+  await page.getByRole('button', { name: '保存' }).click()
+  await expect(page.getByText('菜品名称最长8位')).toBeVisible()
+  await dish.fill('红烧狮子头')
+  await page.getByRole('button', { name: '保存' }).click()
+
+  await page.getByRole('button', { name: '选择菜品' }).click()
+  await page.getByRole('button', { name: '可乐鸡翅' }).click()
+  await top(page).getByRole('button', { name: '取消' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
+  await top(page).getByRole('button', { name: '提交' }).click()
+  await expect(top(page).getByText('可乐鸡翅')).toBeVisible()
+
+  // A phone may close the app behind its camera.
+  await page.reload()
+  await expect(page.getByText('红烧狮子头')).toBeVisible()
+  await page.getByText('菜品类别').click()
+  await page.getByRole('radio', { name: '大餐' }).click()
+  await page.getByPlaceholder('请输入留样人名称').fill('陈慧')
+  await page.getByRole('button', { name: '提交' }).dblclick()
+  await expect(page.getByText('留样记录已提交成功')).toBeVisible()
+  await expect(page.getByText('红烧狮子头')).toBeHidden()
+  expect(sent).toHaveLength(1)
+  expect(sent[0].json).toMatchObject({
+    itemName: '红烧狮子头,可乐鸡翅',
+    itemType: 1,
+    itemWeight: '125',
+    shopId: 1,
+  })
+})
+
+test('a picture that can’t be stored goes away, and the user is told', async ({ app, page }) => {
+  await app.answer('/common/picture/cos', { status: 500 })
+  await app.open(ENTRY)
+  await pickPhotos(page.locator('.card', { hasText: '图片' }))
+  await expect(page.getByText('图片上传失败，请稍后重试')).toBeVisible()
+  await expect(page.getByRole('button', { name: '查看图片' })).toHaveCount(0)
+  await expect(page.getByRole('button', { name: '添加图片' })).toBeVisible()
+})
+
+test('at another time than the chosen meal’s, the entry offers the meal of the hour', async ({
+  app,
+  page,
+}) => {
+  await page.clock.install({ time: new Date('2027-03-05T09:00:00+08:00') })
+  const sent = app.watch('/liuyang/record')
+  await app.open(ENTRY)
+  await page.getByPlaceholder('请输入或选择菜品名称').fill('米饭')
+  await page.getByRole('button', { name: '保存' }).click()
+  await page.getByText('菜品类别').click()
+  await page.getByRole('radio', { name: '档口' }).click()
+  await page.getByPlaceholder('请输入留样人名称').fill('陈慧')
+  await page.getByText('餐次').click()
+  await page.getByRole('radio', { name: '晚餐' }).click()
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('是否立即修改餐次为"午餐"')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByRole('textbox', { name: '餐次' })).toHaveValue('午餐')
+  expect(sent).toHaveLength(0)
+})
