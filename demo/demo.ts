@@ -13,6 +13,7 @@ import samples from './subjects/samples.ts'
 import shops from './subjects/shops.ts'
 import versions from './subjects/versions.ts'
 import visits from './subjects/visits.ts'
+import wechat from './subjects/wechat.ts'
 import workbench from './subjects/workbench.ts'
 
 // The stores' clocks show Chinese time, wherever the demo runs.
@@ -31,6 +32,7 @@ const subjects = [
   shops,
   versions,
   visits,
+  wechat,
   workbench,
 ]
 

@@ -1,11 +1,8 @@
 import { toBuffer } from 'qrcode'
-import { Answer, refuse, type Api, type Call, type World } from '../api.ts'
+import { Answer, refuse, type Api, type Call } from '../api.ts'
 import { sms } from '../codes.ts'
 import { pictures } from '../pictures.ts'
 import { profileOf } from './account.ts'
-
-/** The account's WeChat binding; the guide shows until it is skipped. */
-const wechatOf = (world: World) => world.keep('wechat', () => ({ bindWx: false, skipFlag: '0' }))
 
 /** Keeps the avatar and answers with its key where only this upload puts it. */
 async function keepAvatar({ world, body }: Call) {
@@ -25,17 +22,6 @@ export default function centre(api: Api) {
 
   api.get('/home/page/message/index/number', () => 12)
 
-  api.get('/system/user/check/bind/wx', ({ world }) => wechatOf(world))
-  api.get('/system/user/unbind/wx/skip', ({ world }) => void (wechatOf(world).skipFlag = '1'))
-  api.post('/system/login/bind', ({ world, body }) => {
-    if (!body.unionid) refuse('微信授权信息不完整')
-    wechatOf(world).bindWx = true
-  })
-  api.post('/system/login/unbind', ({ world }) => {
-    if (!wechatOf(world).bindWx) refuse('当前账号未绑定微信')
-    wechatOf(world).bindWx = false
-  })
-
   api.post('/system/user/profile/avatar', keepAvatar)
   api.get('/system/user/verify/send/code', ({ account }) => {
     sms.send(account.phoneNo)
@@ -45,5 +31,10 @@ export default function centre(api: Api) {
     if (!sms.accepts(account.phoneNo, query.code)) refuse('验证码错误，请重新输入')
     profileOf(world).user.verifyStatus = 1
     return new Answer({ code: 200, message: '验证成功', data: null })
+  })
+
+  api.post('/business/personal/center/problem/feedback', ({ world, body }) => {
+    if (!body.feedbackContent || !body.feedbackType) refuse('请填写反馈内容')
+    world.keep('feedback', () => [] as object[]).push(body)
   })
 }
