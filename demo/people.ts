@@ -6,6 +6,7 @@ export interface Staff {
   staffName: string
   staffNo: string
   staffPhone: string
+  staffGender: string
   postName: string
   deptName: string
   /** Object key of the face picture. */
@@ -32,6 +33,16 @@ const names = [
   '买买提·阿不都热合曼',
   '许新',
 ]
+const men = new Set([
+  '李建平',
+  '张国庆',
+  '孙志强',
+  '冯永康',
+  '沈卫东',
+  '杨大勇',
+  '何天宇',
+  '买买提·阿不都热合曼',
+])
 const posts = ['厨师长', '厨师', '切配员', '面点师', '洗消员', '打餐员', '仓管员']
 const depts = ['厨务部', '面点间', '洗消间', '前厅']
 
@@ -43,6 +54,7 @@ export const staffOf = (world: World): Staff[] =>
       staffName,
       staffNo: `S${String(i + 1).padStart(3, '0')}`,
       staffPhone: `1370000${String(1001 + i)}`,
+      staffGender: men.has(staffName) ? '男' : '女',
       postName: posts[i % posts.length],
       deptName: depts[i % depts.length],
       faceUrl: `/demo/face/${staffName}.svg`,

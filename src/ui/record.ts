@@ -1,13 +1,27 @@
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, ref, type Ref } from 'vue'
 import { showToast } from '@/services/feedback'
 import { CallFailed, refusalOf, type Reply } from '@/services/http'
+import { usePage } from '@/services/page'
+
+type Load<Data> = () => Promise<Reply<Data | null>>
 
 /** One record that a page shows, read at once; a refused or failed one can be asked for again. */
-export function useRecord<Data>(
-  load: () => Promise<Reply<Data | null>>,
-  refusal?: string,
-): LoadedRecord<Data> {
-  const data = shallowRef<Data>()
+export function useRecord<Data>(load: Load<Data>, refusal?: string) {
+  const record = createRecord(load, refusal)
+  record.read()
+  return record
+}
+
+/** A record that is read at every arrival on its page; what is shown stays until the answer. */
+export function useFreshRecord<Data>(load: Load<Data>, refusal?: string) {
+  const record = createRecord(load, refusal)
+  usePage({ show: record.read })
+  return record
+}
+
+/** `refusal` takes the place of the back end's words; an empty one says nothing. */
+function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRecord<Data> {
+  const data = ref() as Ref<Data | undefined>
   const state = ref<LoadedRecord<Data>['state']>('loading')
   let question = 0
 
@@ -19,7 +33,7 @@ export function useRecord<Data>(
       if (mine !== question) return
       const good = Number(reply.code) === 200 && reply.data
       if (good) data.value = reply.data!
-      else showToast(refusal ?? refusalOf(reply))
+      else if (refusal !== '') showToast(refusal ?? refusalOf(reply))
       state.value = good ? 'ready' : 'failed'
     } catch (error) {
       if (mine === question) state.value = 'failed'
@@ -33,11 +47,11 @@ export function useRecord<Data>(
     return read()
   }
 
-  read()
   return reactive({ data, state, read, reload }) as LoadedRecord<Data>
 }
 
 export interface LoadedRecord<Data> {
+  /** A page may change it in place. */
   data: Data | undefined
   state: 'loading' | 'ready' | 'failed'
   /** Reads the record again; what is shown stays until the answer. */
