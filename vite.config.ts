@@ -15,7 +15,13 @@ export default defineConfig({
     backEnd(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  build: { target: ['chrome107', 'safari16'], chunkSizeWarningLimit: 1200, reportCompressedSize: false },
+  build: {
+    target: ['chrome107', 'safari16'],
+    chunkSizeWarningLimit: 1200,
+    reportCompressedSize: false,
+    // What every start needs is one file: many small ones would each cost a slow network another round.
+    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'app', tags: ['$initial'] }] } } },
+  },
   server: { port: 5173, host: true },
   preview: { port: 5173, host: true },
   test: { include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], environment: 'node' },
