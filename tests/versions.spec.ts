@@ -6,7 +6,7 @@ test('what a release brought is read line by line, whatever signs it holds', asy
   await app.answer('/app/version/page', { code: 200, data: { records, pages: 1 } })
   await app.open('/pages/center/about/index')
   await page.getByText('功能介绍').click()
-  await top(page).getByText('Plenvora V1.17.3').click()
+  await top(page).getByText('Plenvora V1.17.3').first().click()
   await expect(top(page).getByText('更新于 2026-12-20 10:00:00')).toBeVisible()
   await expect(top(page).getByText('支持A&B=100%?', { exact: true })).toBeVisible()
   await expect(top(page).getByText('修复#1问题', { exact: true })).toBeVisible()
