@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { Api } from './api.ts'
 import { pictures, type StoredFile } from './pictures.ts'
 import account from './subjects/account.ts'
+import alarms from './subjects/alarms.ts'
 import authorise from './subjects/authorise.ts'
 import centre from './subjects/centre.ts'
 import checks from './subjects/checks.ts'
@@ -21,6 +22,7 @@ process.env.TZ = 'Asia/Shanghai'
 
 const subjects = [
   account,
+  alarms,
   authorise,
   centre,
   checks,

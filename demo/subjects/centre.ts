@@ -20,8 +20,6 @@ export default function centre(api: Api) {
     pictures.save('/app_images/images/weixin.jpg', { bytes, type: 'image/png' }),
   )
 
-  api.get('/home/page/message/index/number', () => 12)
-
   api.post('/system/user/profile/avatar', keepAvatar)
   api.get('/system/user/verify/send/code', ({ account }) => {
     sms.send(account.phoneNo)

@@ -3,6 +3,10 @@ import { pictures } from '../pictures.ts'
 
 const dictionaries: Record<string, Record<string, string>> = {
   business_check_type: { 1: '任务巡店', 2: '自检巡店', 3: '抽查巡店' },
+  sys_ai_report: { 31: 'AI行为分析报警', 33: '离人报警', 40: '有害生物报警' },
+  sys_fire_report: { 32: '烟火报警' },
+  sys_humidity_report: { 34: '温湿度超限报警', 35: '温度过高预警' },
+  sys_unusual_report: { 38: '测温异常报警' },
 }
 
 /** Keeps an uploaded picture and answers with its key, wherever the asking page looks for it. */

@@ -1,4 +1,163 @@
-import type { Api } from '../api.ts'
+import { paged, refuse, type Api, type World } from '../api.ts'
+import { dayOf, hoursAgo, stamp } from '../days.ts'
+import { aiSummary, epidemicSummary, iotSummary, stockSummary, summary } from './alarms.ts'
+import { shopsOf } from './shops.ts'
 
-/** Messages and warnings of every kind. */
-export default function messages(_api: Api) {}
+/** One message of each kind, as the store gets them again and again. */
+const kinds = [
+  {
+    messageType: 3,
+    messageTitle: '您有新的巡店整改待处理',
+    messageContent: '督导周敏提交了现场巡店记录，3项问题需在2天内完成整改。',
+    variables: { rectifyRecordId: 1, status: '00' },
+  },
+  {
+    messageType: 2,
+    messageTitle: '巡店记录已生成',
+    messageContent: '本次现场巡店得分92分，点击查看扣分明细。',
+    variables: { gradeRecordId: 1 },
+  },
+  {
+    messageType: 1,
+    routerType: 9,
+    messageTitle: '今日自检自清待完成',
+    messageContent: '您有4张自检表未填写，请在今日20:00前提交。',
+  },
+  {
+    messageType: 6,
+    messageTitle: '原料待验收',
+    messageContent: '杭州绿源农产品有限公司送达12项原料，请及时验收入库。',
+  },
+  {
+    messageType: 1,
+    routerType: '7',
+    messageTitle: '自检日志已审核',
+    messageContent: '《餐厅环境卫生检查表》已由周敏审核通过。',
+    variables: { recordId: 1 },
+  },
+  {
+    messageType: 7,
+    messageTitle: '采购报单已接单',
+    messageContent: '明日采购报单已由供货商确认，共18项原料。',
+  },
+  {
+    messageType: 9,
+    messageTitle: '收到新的就餐反馈',
+    messageContent: '一位就餐者反馈“米饭偏硬，希望二楼窗口增加汤品”，请在24小时内回复。',
+  },
+  {
+    messageType: 5,
+    messageTitle: '供货商资质即将到期',
+    messageContent: '钱塘粮油贸易有限公司的食品经营许可证将于15天后到期。',
+    variables: { supplierId: 1 },
+  },
+  {
+    messageType: 8,
+    messageTitle: '日管控报告待提交',
+    messageContent: '今日食品安全日管控检查记录尚未提交。',
+  },
+  {
+    messageType: 4,
+    messageTitle: '收到一张处罚单',
+    messageContent: '因冷菜间未按要求着装，记扣2分，请查看处罚依据。',
+    variables: { fineRecordId: 1 },
+  },
+  {
+    messageType: 10,
+    messageTitle: '处罚单待确认',
+    messageContent: '您有1张处罚单超过3天未确认。',
+  },
+  {
+    messageType: 11,
+    messageTitle: '系统维护通知',
+    messageContent: '平台将于本周日凌晨2:00至4:00升级，期间暂停服务。',
+  },
+]
+
+const shopMessages = (world: World) =>
+  world.keep('shop messages', () =>
+    Array.from({ length: 27 }, (_, i) => {
+      const { variables, ...kind } = kinds[i % kinds.length]
+      return {
+        ...kind,
+        shopMessageId: 4001 + i,
+        pathVariable: variables ? JSON.stringify(variables) : '',
+        createTime: stamp(hoursAgo(0.3 + i * 7)),
+        isRead: i < 6 ? 0 : 1,
+      }
+    }),
+  )
+
+const userMessages: Record<string, object> = {
+  1: {
+    messageTitle: '关于开展秋季校园食品安全专项检查的通知',
+    messageContent:
+      '<p>各学校食堂：</p><p>为保障师生饮食安全，本月将开展食品安全专项检查，重点包括：</p><ol><li>食品原料进货查验与索证索票；</li><li>餐用具清洗消毒与保洁；</li><li>食品留样的品种、数量与时间。</li></ol><p>请提前自查，<strong>发现问题立即整改</strong>。</p>',
+    createTime: stamp(hoursAgo(20)),
+  },
+  2: {
+    messageTitle: '收到新的自检自清规则',
+    messageContent: `餐具清洗消毒检查规则;生效时间：${dayOf(new Date())};<p>餐具消毒后须放入保洁柜，每餐检查一次，由洗消员拍照上传。</p>`,
+  },
+}
+
+const offlineShops = (world: World) =>
+  shopsOf(world).map(({ shopId, shopName }, i) => {
+    const devices = ['热厨间摄像头', '留样冰箱A', '干货库温湿度传感器'].slice(0, (i % 3) + 1)
+    return {
+      shopId,
+      shopName,
+      deviceNum: 14 + i,
+      offlineNum: devices.length,
+      device: JSON.stringify(
+        devices.map((name, n) => ({ device_name: name, device_sn: `DS-${shopId}0${n + 1}` })),
+      ),
+    }
+  })
+
+/** The latest message of each kind, under the names that the index gives them. */
+function messageIndex(world: World) {
+  const messages = shopMessages(world)
+  const kinds = {
+    sys: summary(messages, 'createTime', 'messageTitle'),
+    pla: summary(messages.slice(-1), 'createTime', 'messageTitle'),
+    ai: aiSummary(world),
+    iot: iotSummary(world),
+    antiepidemic: epidemicSummary(world),
+    vqk: stockSummary(world),
+  }
+  return Object.fromEntries([
+    ...Object.entries(kinds).flatMap(([prefix, { time, title, unread }]) => [
+      [`${prefix}LastTime`, time],
+      [`${prefix}LastTitle`, title],
+      [`${prefix}Unread`, unread],
+    ]),
+    ...['subscribeAI', 'subscribeIot', 'subscribeVqk'].map((name) => [name, true]),
+  ])
+}
+
+/** Messages to the store and to the user, and the index of all kinds. */
+export default function messages(api: Api) {
+  for (const path of ['/home/page/message/index', '/business/app/notice/index'])
+    api.get(path, ({ world }) => messageIndex(world))
+  api.get('/home/page/message/index/number', ({ world }) =>
+    Object.entries(messageIndex(world)).reduce(
+      (sum, [name, value]) => sum + (name.endsWith('Unread') ? Number(value) : 0),
+      0,
+    ),
+  )
+
+  api.get('/shop/message/page', ({ world, query }) =>
+    paged(Number(query.shopId) ? shopMessages(world) : [], query),
+  )
+  api.post('/home/page/system/message/update/read', ({ world, query }) => {
+    const message = shopMessages(world).find(({ shopMessageId }) => String(shopMessageId) === query.id)
+    if (message) message.isRead = 1
+  })
+  api.post('/home/page/system/message/batch/update/read', ({ world }) => {
+    for (const message of shopMessages(world)) message.isRead = 1
+  })
+
+  api.get('/home/page/info/:id', ({ params }) => userMessages[params.id] ?? refuse('消息不存在'))
+  api.get('/risk/offline/device/message/page', ({ world, query }) => paged(offlineShops(world), query))
+}

@@ -1,0 +1,185 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './app.ts'
+
+const LIST = '/pages/notice/list/index'
+const ALARMS = '/pages/notice/list-alarm/index'
+
+const topPage = (page: Page) => page.locator('.page:not(.covered, .page-leave-active)')
+const rows = (page: Page) => topPage(page).locator('.notice')
+const dots = (page: Page) => topPage(page).getByRole('img', { name: '未读' })
+
+/** A page of store messages, as the back end answers it. */
+const messages = (...records: object[]) => ({
+  code: 200,
+  data: { records: records.map((record, i) => ({ shopMessageId: i + 1, isRead: 0, ...record })), pages: 1 },
+})
+
+test('a tapped message is marked read and leads to the page of its kind', async ({ app, page }) => {
+  await app.answer(
+    '/shop/message/page',
+    messages(
+      {
+        messageType: 3,
+        messageTitle: '整改',
+        pathVariable: '{"rectifyRecordId":7,"status":"00"}',
+        isRead: '0',
+      },
+      { messageType: 11, messageTitle: '维护' },
+    ),
+  )
+  const marks = app.watch('/home/page/system/message/update/read')
+  await app.open(LIST)
+  await expect(dots(page)).toHaveCount(2)
+
+  await rows(page).filter({ hasText: '维护' }).click()
+  await expect(dots(page)).toHaveCount(1)
+  await expect(topPage(page)).toHaveAttribute('data-route', LIST)
+
+  await rows(page).filter({ hasText: '整改' }).click()
+  await expect(page).toHaveURL(/notice\/rectify-detail\/index\?rectifyRecordId=7&status=00$/)
+  expect(marks.map(({ query }) => query.id)).toEqual(['2', '1'])
+})
+
+test('everything can be marked read at once, also on pages that come later', async ({ app, page }) => {
+  await app.open(LIST)
+  await expect(dots(page)).not.toHaveCount(0)
+  await topPage(page).getByRole('button', { name: '一键已读' }).click()
+  await expect(page.getByRole('alert')).toHaveText('已清理所有未读消息红点')
+  await expect(dots(page)).toHaveCount(0)
+  await page.reload()
+  await expect(rows(page)).not.toHaveCount(0)
+  await expect(dots(page)).toHaveCount(0)
+})
+
+test('a refused read-all says why', async ({ app, page }) => {
+  await app.answer('/home/page/system/message/batch', { code: 500, message: '操作过于频繁' })
+  await app.open(LIST)
+  await topPage(page).getByRole('button', { name: '一键已读' }).click()
+  await expect(page.getByRole('alert')).toHaveText('操作过于频繁')
+})
+
+test('a failed further page keeps the rows and comes at the next try', async ({ app, page }) => {
+  let failures = 0
+  await page.route(/shop\/message\/page.*current=2/, (route) =>
+    failures++ ? route.fallback() : route.fulfill({ status: 500 }),
+  )
+  await app.open(LIST)
+  await expect(rows(page)).toHaveCount(10)
+  await rows(page).last().scrollIntoViewIfNeeded()
+  await expect(page.getByRole('alert')).toHaveText('无法获取数据，请稍后再试')
+  await expect(rows(page)).toHaveCount(10)
+  await topPage(page).getByText('点击或上拉加载更多').click()
+  await expect(rows(page)).toHaveCount(20)
+})
+
+test('coming back from an alarm, the list is where it was', async ({ app, page }) => {
+  const asked = app.watch('/videos/alarm/app')
+  await app.open(ALARMS)
+  await expect(rows(page)).toHaveCount(10)
+  await rows(page).last().scrollIntoViewIfNeeded()
+  await expect(rows(page)).toHaveCount(20)
+  const alarm = rows(page).nth(12)
+  await alarm.scrollIntoViewIfNeeded()
+  const place = await alarm.boundingBox()
+  const pages = () => asked.filter(({ path }) => path === '/videos/alarm/app').length
+  const before = pages()
+  await alarm.click()
+  await expect(topPage(page)).not.toHaveAttribute('data-route', ALARMS)
+  await topPage(page).getByRole('button', { name: '返回' }).click()
+  await expect(topPage(page)).toHaveAttribute('data-route', ALARMS)
+  expect(await alarm.boundingBox()).toEqual(place)
+  expect(pages()).toBe(before)
+})
+
+test('alarms are filtered by type and day, and a reset returns to the last seven days', async ({
+  app,
+  page,
+}) => {
+  await page.clock.setFixedTime('2027-03-15T10:00:00+08:00')
+  const asked = app.watch('/videos/alarm/app')
+  await app.open(`${ALARMS}?type=40`)
+  const head = topPage(page).locator('.page-head')
+  await expect(head.getByRole('button', { name: '有害生物报警' })).toBeVisible()
+  await expect(topPage(page)).toContainText('2027.03.09 ~ 2027.03.15')
+  expect(asked.at(-1)!.query).toMatchObject({ alarmType: '10', beginTime: '2027.03.09', current: '1' })
+
+  await head.getByRole('button', { name: '有害生物报警' }).click()
+  await topPage(page).getByRole('radio', { name: '重置' }).click()
+  await expect.poll(() => asked.at(-1)!.query.alarmType).toBeUndefined()
+
+  await head.getByRole('button', { name: '时间筛选' }).click()
+  const calendar = topPage(page).locator('.van-calendar')
+  await calendar.getByText('3', { exact: true }).click()
+  await calendar.getByText('5', { exact: true }).click()
+  await calendar.getByRole('button', { name: '确认' }).click()
+  await expect(topPage(page)).toContainText('2027.03.03 ~ 2027.03.05')
+  await expect
+    .poll(() => asked.at(-1)!.query)
+    .toMatchObject({ beginTime: '2027.03.03', endTime: '2027.03.05' })
+
+  await head.getByRole('button', { name: '时间筛选' }).click()
+  await calendar.getByRole('button', { name: '重置' }).click()
+  await expect(topPage(page)).toContainText('2027.03.09 ~ 2027.03.15')
+})
+
+test('an alarm that cannot be read says so and can be asked for again', async ({ app, page }) => {
+  let failures = 0
+  await page.route('**/videos/alarm/app/info?*', (route) =>
+    failures++ ? route.fallback() : route.fulfill({ json: { code: 500, msg: '报警记录不存在' } }),
+  )
+  await app.open('/pages/notice/detail-alarm/index?alarmId=9005')
+  await expect(page.getByRole('alert')).toHaveText('报警记录不存在')
+  await topPage(page).getByRole('button', { name: '点击重试' }).click()
+  await expect(topPage(page).getByRole('heading', { name: '有害生物报警' })).toBeVisible()
+
+  await topPage(page).getByRole('button', { name: '播放视频' }).click()
+  await expect
+    .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
+    .toBeGreaterThan(0)
+  await page.getByRole('button', { name: '关闭' }).click()
+  await expect(page.locator('video')).toHaveCount(0)
+})
+
+test('more than three temperatures of a person-left alarm are a chart, fewer a table', async ({
+  app,
+  page,
+}) => {
+  const readings = (count: number) =>
+    JSON.stringify(
+      Array.from({ length: count }, (_, i) => ({ temp: 80 + i, time: `2027-01-01 10:0${i}:00` })),
+    )
+  const alarm = { alarmTime: '2027-01-01 10:00:00', updateTime: '', deviceName: '灶台', linkageType: 2 }
+  for (const [count, seen] of [
+    [3, 'table'],
+    [4, 'canvas'],
+  ] as const) {
+    await app.answer('/videos/alarm/iot/user/warn/info', {
+      code: 200,
+      data: { ...alarm, alarmTemps: readings(count) },
+    })
+    await app.open('/pages/notice/out-people/index?alarmId=1')
+    await page.reload()
+    await expect(topPage(page)).toContainText(`报警次数：${count}`)
+    await expect(topPage(page)).toContainText('结束时间：2027-01-01 10:00:00')
+    await topPage(page).getByRole('tab', { name: '报警温度详情' }).click()
+    await expect(topPage(page).locator(seen)).toBeVisible()
+  }
+})
+
+test('IoT warnings refuse a range of more than 31 days and keep the one before', async ({ app, page }) => {
+  await page.clock.setFixedTime('2027-03-15T10:00:00+08:00')
+  const asked = app.watch('/videos/alarm/user/page')
+  await app.open('/pages/notice/list-union/index?type=45')
+  await expect(topPage(page)).toContainText('2027.03.09 ~ 2027.03.15')
+  expect(asked[0].query).toMatchObject({ warnType: '5', size: '15' })
+  const calendar = topPage(page).locator('.van-calendar')
+  await topPage(page).getByRole('button', { name: '时间筛选' }).click()
+  await calendar.locator('.van-calendar__header-action').nth(1).click()
+  await calendar.getByText('1', { exact: true }).click()
+  await calendar.locator('.van-calendar__header-action').nth(2).click()
+  await calendar.getByText('5', { exact: true }).click()
+  await calendar.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('alert')).toHaveText('选择时间请勿超过31天')
+  await expect(topPage(page)).toContainText('2027.03.09 ~ 2027.03.15')
+  expect(asked).toHaveLength(1)
+})
