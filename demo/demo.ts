@@ -11,6 +11,7 @@ import home from './subjects/home.ts'
 import messages from './subjects/messages.ts'
 import patrol from './subjects/patrol.ts'
 import samples from './subjects/samples.ts'
+import shifts from './subjects/shifts.ts'
 import shops from './subjects/shops.ts'
 import versions from './subjects/versions.ts'
 import visits from './subjects/visits.ts'
@@ -31,6 +32,7 @@ const subjects = [
   messages,
   patrol,
   samples,
+  shifts,
   shops,
   versions,
   visits,

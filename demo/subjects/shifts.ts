@@ -1,0 +1,60 @@
+import { paged, refuse, type Api, type World } from '../api.ts'
+import { shifts as usual, staffOf } from '../people.ts'
+
+/** The store's shifts with the ids of their staff. */
+const shiftsOf = (world: World) =>
+  world.keep('shifts', () => [
+    ...usual.map((shift, i) => ({
+      ...shift,
+      status: 1,
+      staffIds: staffOf(world)
+        .filter((_, person) => person % usual.length === i)
+        .map(({ staffId }) => staffId),
+    })),
+    { id: 3, arrangeName: '夜宵值班', startTime: '', endTime: '', status: 0, staffIds: [502, 505] },
+  ])
+
+export default function shifts(api: Api) {
+  const recordOf = (world: World) => (person: ReturnType<typeof staffOf>[number]) => ({
+    ...person,
+    faceImg: person.staffId === staffOf(world).at(-1)!.staffId ? '' : person.faceUrl,
+  })
+
+  api.get('/arrange/manage/arrangePage', ({ world, query }) => {
+    const rows = shiftsOf(world).map(({ staffIds, ...shift }) => ({
+      ...shift,
+      arrangeNum: staffIds.length,
+      staffList: staffOf(world)
+        .filter(({ staffId }) => staffIds.includes(staffId))
+        .map(recordOf(world)),
+    }))
+    return paged(rows, query)
+  })
+
+  function checkName(world: World, name: string, id?: number) {
+    if (!name) refuse('班别名称不能为空')
+    if (shiftsOf(world).some((shift) => shift.arrangeName === name && shift.id !== id))
+      refuse('班别名称已存在')
+  }
+
+  api.post('/arrange/manage/add', ({ world, body }) => {
+    const { arrangeName, startTime = '', endTime = '' } = body
+    checkName(world, arrangeName)
+    const all = shiftsOf(world)
+    all.push({ id: all.length + 1, arrangeName, startTime, endTime, status: 1, staffIds: [] })
+  })
+
+  // Absent fields were empty: they don't travel and change nothing.
+  api.post('/arrange/manage/update', ({ world, body }) => {
+    const shift = shiftsOf(world).find(({ id }) => String(id) === String(body.id)) ?? refuse('班别不存在')
+    const { arrangeName, startTime, endTime, status, staffIds } = body
+    if (arrangeName) checkName(world, arrangeName, shift.id)
+    const given = Object.entries({ arrangeName, startTime, endTime, status }).filter(
+      ([, value]) => value !== undefined,
+    )
+    Object.assign(shift, Object.fromEntries(given))
+    if (staffIds) shift.staffIds = String(staffIds).split(',').map(Number)
+  })
+
+  api.post('/business/staff/arrange/staff', ({ world }) => staffOf(world).map(recordOf(world)))
+}

@@ -1,0 +1,50 @@
+import { JSON_TYPE, uRequest } from '@/services/http'
+import type { PageReply, PageRequest } from '@/ui/pagedList'
+
+/** Somebody who works in a shift, or could. */
+export interface ShiftStaff {
+  staffId: number | string
+  staffName: string
+  faceImg?: string
+  staffPhone?: string
+  postName?: string
+  staffGender?: string
+}
+
+export interface ShiftForm {
+  arrangeName: string
+  /** "HH:mm" */
+  startTime?: string
+  endTime?: string
+}
+
+export interface Shift extends ShiftForm {
+  id: number | string
+  /** 0: switched off. */
+  status: number | string
+  /** How many people work in it. */
+  arrangeNum?: number
+  staffList?: ShiftStaff[]
+}
+
+/** Ids of the shift's staff, joined by commas, replace its staff. */
+type ShiftChange = { id: number | string } & (
+  { status: number } | (ShiftForm & { shopId: number }) | { staffIds: string }
+)
+
+export const manageList = (query: { shopId: number } & Partial<PageRequest>) =>
+  uRequest.get<PageReply<Shift>>('/arrange/manage/arrangePage', query)
+
+export const manageAdd = (shift: ShiftForm & { shopId: number }) =>
+  uRequest.post('/arrange/manage/add', shift, JSON_TYPE)
+
+export const manageUpdate = (change: ShiftChange) =>
+  uRequest.post('/arrange/manage/update', change, JSON_TYPE)
+
+/** Who can work in a shift: staff on duty who clock in and have their health checked. */
+export const staffList = (arrangeId: string, shopId: number) =>
+  uRequest.post<ShiftStaff[]>(
+    '/business/staff/arrange/staff',
+    { arrangeId, shopId, attendance: 1, morningCheck: 1, staffStatus: 1 },
+    JSON_TYPE,
+  )
