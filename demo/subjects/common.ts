@@ -29,6 +29,11 @@ export default function common(api: Api) {
     })),
   )
 
+  // Rectifications take photos from the camera and from the album.
+  api.get('/setting/client/config/list', ({ query }) =>
+    query.configType === '1' ? [{ module: '6', configValue: '0' }] : [],
+  )
+
   api.post('/common/picture/cos', keepPicture)
   api.post('/common/picture/cos/new', keepPicture)
 

@@ -46,5 +46,3 @@ export const isVideo = (file: string) => file.includes('mp4')
 /** What a tile shows: one picture stands for every video. */
 export const pictureOf = (file: string) =>
   isVideo(file) ? import.meta.env.VITE_VIDEO_PICTURE : fileUrl(file)
-
-export const placesOf = ({ points }: { points?: string }) => keysOf(points).slice(0, 5)

@@ -1,0 +1,119 @@
+import type { RectifyRecord, RectifyTopicReply } from './rectifyApi'
+
+/** A problem while the store works on it. */
+export interface RectifyTopic extends Omit<RectifyTopicReply, 'rectifiedImgs' | 'rectifiedThumbs'> {
+  rectifiedRemarks: string
+  rectifiedImgs: string[]
+  /** In the order of the photos; an empty text for one without. */
+  rectifiedThumbs: string[]
+  /** The store has answered it. */
+  isRectify: boolean
+}
+
+/** A check table with its problems, as far as they were loaded. */
+export interface RectifyTable {
+  tableId: number | string
+  tableName: string
+  /** How its tab is called. */
+  tableNameSlice: string
+  children: RectifyTopic[]
+  /** The next page. */
+  current: number
+  hasMore: boolean
+}
+
+/** A check table with all the problems that it has now. */
+export interface CurrentTable {
+  tableId: number | string
+  tableName: string
+  topics: RectifyTopicReply[]
+}
+
+type Keys = string | string[] | null | undefined
+const listOf = (keys: Keys) => (Array.isArray(keys) ? keys : keys ? keys.split(',') : [])
+const textOf = (keys: Keys) => listOf(keys).join(',')
+
+/** Drafts hold topics, too, and some versions of the app kept lists where others kept text. */
+export const openTopic = (topic: RectifyTopicReply | RectifyTopic): RectifyTopic => ({
+  ...topic,
+  remarksImgs: textOf(topic.remarksImgs),
+  remarksThumbs: textOf(topic.remarksThumbs),
+  rectifiedRemarks: topic.rectifiedRemarks ?? '',
+  rectifiedImgs: listOf(topic.rectifiedImgs),
+  rectifiedThumbs: listOf(topic.rectifiedThumbs),
+  isRectify: topic.isRectify ?? false,
+})
+
+export const openTable = (table: Pick<RectifyTable, 'tableId' | 'tableName'>): RectifyTable => ({
+  tableId: table.tableId,
+  tableName: table.tableName,
+  tableNameSlice: `${table.tableName.slice(0, 3)}...`,
+  children: [],
+  current: 1,
+  hasMore: true,
+})
+
+/** The topic as the back end takes it. */
+export const closeTopic = (topic: RectifyTopic): RectifyTopicReply => ({
+  ...topic,
+  rectifiedImgs: textOf(topic.rectifiedImgs),
+  rectifiedThumbs: textOf(topic.rectifiedThumbs),
+  verifiedRemarks: topic.verifiedRemarks ? null : topic.verifiedRemarks,
+})
+
+export const topicsOf = (tables: RectifyTable[]) => tables.flatMap(({ children }) => children)
+
+/** What the store can do with a topic: nothing once the record is with its reviewer or closed. */
+export function answerText({ verifiedStatus }: RectifyRecord, topic: RectifyTopic) {
+  if (verifiedStatus !== '00' && verifiedStatus !== '11') return ''
+  if (topic.isRectify) return '已整改'
+  return verifiedStatus === '11' && topic.rectifiedImgs.length ? '重新整改' : '去整改'
+}
+
+/** The small picture of an uploaded photo, where the back end has made one. */
+export function smallPicture({ rectifiedThumbs }: RectifyTopic, key: string) {
+  const thumb = key.replace(/(\.[^.]*)$/, '_thumb$1')
+  return rectifiedThumbs.includes(thumb) ? thumb : key
+}
+
+const byId = <Topic extends { tableTopicId: number | string }>(topics: Topic[]) =>
+  new Map(topics.map((topic) => [String(topic.tableTopicId), topic]))
+
+/** Whether the patrol was changed since the store began: other problems, or other demands. */
+export function isChanged(tables: RectifyTable[], now: CurrentTable[]) {
+  const shown = byId(topicsOf(tables))
+  const current = now.flatMap(({ topics }) => topics)
+  return (
+    current.length !== shown.size ||
+    current.some((topic) => {
+      const before = shown.get(String(topic.tableTopicId))
+      return (
+        !before ||
+        (before.remarks ?? '') !== (topic.remarks ?? '') ||
+        textOf(before.remarksImgs) !== textOf(topic.remarksImgs)
+      )
+    })
+  )
+}
+
+/** Brings the tables in line with the problems that there are now; what the store has answered stays. */
+export function mergeProblems(tables: RectifyTable[], now: CurrentTable[]): RectifyTable[] {
+  const shown = byId(topicsOf(tables))
+  const current = byId(now.flatMap(({ topics }) => topics))
+  const merged = tables.map((table) => ({
+    ...table,
+    hasMore: false,
+    children: table.children.filter(({ tableTopicId }) => current.has(String(tableTopicId))),
+  }))
+  for (const topic of topicsOf(merged)) {
+    const { remarks, remarksImgs, remarksThumbs } = current.get(String(topic.tableTopicId))!
+    Object.assign(topic, { remarks, remarksImgs, remarksThumbs })
+  }
+  for (const { tableId, tableName, topics } of now) {
+    const added = topics.filter(({ tableTopicId }) => !shown.has(String(tableTopicId))).map(openTopic)
+    const table = merged.find((one) => String(one.tableId) === String(tableId))
+    if (table) table.children.push(...added)
+    else merged.push({ ...openTable({ tableId, tableName }), hasMore: false, children: added })
+  }
+  return merged.filter(({ children }) => children.length)
+}

@@ -1,0 +1,58 @@
+import { JSON_TYPE, uRequest } from '@/services/http'
+import type { PageReply, PageRequest } from '@/ui/pagedList'
+
+type Id = number | string
+
+/** What a store has to put right after a patrol. */
+export interface RectifyRecord {
+  rectifyRecordId?: Id
+  shopName?: string
+  checkWay?: number | string
+  checkType?: number | string
+  /** Who patrolled. */
+  userName?: string
+  checkTime?: string
+  gradeGetScore?: number
+  gradeProblemCount?: number
+  finishedRectifiedCount?: number
+  /** "00" to do, "11" to do again, "10" awaiting review, "30" accepted, "20" too many attempts, "21" overdue. */
+  verifiedStatus?: string
+  /** The kind of patrol; lists of work in progress show it. */
+  typeLable?: string
+}
+
+/** A problem, what the supervisor asks for, and what the store has done. Keys of photos are joined by commas. */
+export interface RectifyTopicReply {
+  tableTopicId: Id
+  tableTopicName: string
+  tableTopicTotalScore?: number
+  tableTopicGetScore?: number
+  topicType?: string
+  points?: string
+  remarks?: string
+  remarksImgs?: string
+  remarksThumbs?: string
+  /** What a penalty ticket says. */
+  reasons?: string
+  /** The reviewer's answer, as HTML. */
+  verifiedRemarks?: string | null
+  rectifiedRemarks?: string
+  rectifiedImgs?: string
+  rectifiedThumbs?: string
+  isRectify?: boolean
+}
+
+/** Without data, the record asks for nothing any more. */
+export const getRectifyDetail = (id: Id) =>
+  uRequest.get<RectifyRecord | null>(`/business/shop/rectify/detail/${id}`, {}, JSON_TYPE)
+export const getRectifyTableList = (id: Id) =>
+  uRequest.get<{ tableId: Id; tableName: string }[] | null>(`/business/rectify/table/list/${id}`)
+export const getRectifyTopic = (id: Id, tableId: Id, page: PageRequest) =>
+  uRequest.get<PageReply<RectifyTopicReply> | null>(
+    `/business/rectify/table/topic/page/${id}/${tableId}`,
+    page,
+  )
+export const rectifySubmission = (answers: {
+  rectifyTableTopicList: RectifyTopicReply[]
+  rectifyRecordId: string
+}) => uRequest.post('/business/shop/rectify/submission', answers, JSON_TYPE)
