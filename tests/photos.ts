@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test'
 
 /** A photo of one pixel. */
-const PIXEL = Buffer.from(
+export const PIXEL = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8Dwn4EIAAQDAQHJ+0QAAAAASUVORK5CYII=',
   'base64',
 )
