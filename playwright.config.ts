@@ -23,7 +23,8 @@ export default defineConfig({
   },
   webServer: {
     command: `vite preview --port ${port} --strictPort --bypass-lock`,
-    env: { DEMO_QUIET: '1' },
+    // The demo's today is that of the browser.
+    env: { DEMO_QUIET: '1', TZ: 'Asia/Shanghai' },
     port,
     reuseExistingServer: !process.env.CI,
   },
