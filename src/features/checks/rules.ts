@@ -39,3 +39,11 @@ export const attendanceStates: Record<string, { text: string; tone: Tone }> = {
   4: { text: '休息', tone: 'neutral' },
   5: { text: '请假', tone: 'neutral' },
 }
+
+/** What attendance can be filtered by; who is present came in time or not. */
+export const attendanceFilters: Choice<string>[] = [
+  { text: '出勤', value: '1,2' },
+  { text: '缺勤', value: '3' },
+  { text: '休息', value: '4' },
+  { text: '请假', value: '5' },
+]
