@@ -1,7 +1,11 @@
+import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import { expect, test } from './app.ts'
 
 const DAY_VIEW = '/pages/food-safety/morning-check/index/index'
+const CHECK_REPORT = '/pages/food-safety/morning-check/enter/index'
+const ATTENDANCE = '/pages/food-safety/attendance-management/index/index'
+const ATTENDANCE_REPORT = '/pages/food-safety/attendance-management/enter/index'
 const DETAIL = '/pages/food-safety/morning-check/detail/index'
 const checkRows = '/shop/morning/check/detail/attendance'
 const profile = '/business/shop/shop/message/'
@@ -93,4 +97,118 @@ test('fever, photos and the time of a check can be seen at a glance', async ({ a
 
   await rows.nth(0).getByRole('button', { name: '查看照片' }).tap()
   await expect(page.getByText('1 / 2')).toBeVisible()
+})
+
+test('a month shows its rates, its sums and the figures of the chosen day', async ({ app, page }) => {
+  await page.clock.install({ time: '2027-05-18T09:00:00+08:00' })
+  await app.answer('/shop/morning/check/month/statistics', {
+    code: 200,
+    data: [
+      { date: '2027-05-03', info: '0%', attendanceCount: 0, normalCount: 0, abnormalCount: 0 },
+      { date: '2027-05-04', info: '100%', attendanceCount: 7, normalCount: 6, abnormalCount: 1 },
+      { date: '2027-05-05', info: '57.1%', attendanceCount: 4, normalCount: 3, abnormalCount: 1 },
+    ],
+  })
+  const figures = { attendanceCount: 4, shouldAttendanceCount: 7, normalCount: 3, abnormalCount: 1 }
+  await app.answer('/shop/morning/check/today', { code: 200, data: { ...figures, checkPersons: 7 } })
+  const months = app.watch('/shop/morning/check/month')
+  const days = app.watch('/shop/morning/check/today')
+  await app.open(DAY_VIEW)
+  await page.getByRole('tab', { name: '月统计' }).tap()
+
+  await expect(page.getByRole('button', { name: '2027-05-03 未晨检' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '2027-05-04 100%' })).toBeVisible()
+  await expect(page.locator('.figure-row').first()).toHaveText(
+    /11\s*已晨检\s*-\s*未晨检\s*9\s*体温正常\s*2\s*体温异常/,
+  )
+  await expect(page.getByText('42.9%')).toBeVisible()
+  await expect(page.getByRole('button', { name: '下个月' })).toBeDisabled()
+
+  await page.getByRole('button', { name: '2027-05-05' }).tap()
+  await expect(page.getByText('2027-05-05 晨检统计')).toBeVisible()
+  await expect.poll(() => days.at(-1)!.query.date).toBe('2027.05.05')
+  expect(months).toHaveLength(1)
+
+  await page.getByRole('button', { name: '上个月' }).tap()
+  await expect(page.getByText('2027-04-01 晨检统计')).toBeVisible()
+  await expect.poll(() => months.length).toBe(2)
+  expect(months[1].query).toMatchObject({ beginTime: '2027.04.01', endTime: '2027.04.30' })
+  await expect.poll(() => days.at(-1)!.query.date).toBe('2027.04.01')
+})
+
+test('attendance is filtered by what is ticked, and all states at once', async ({ app, page }) => {
+  const rows = '/shop/attendance/detail/attendanceStatisticsDetail'
+  await app.answer(rows, {
+    code: 200,
+    data: {
+      pages: 1,
+      records: ['正常', '异常', '缺勤', '休息', '请假', '-'].map((state, i) => ({
+        staffName: `${state}的人`,
+        attendanceStatus: i + 1,
+      })),
+    },
+  })
+  const calls = app.watch(rows)
+  await app.open(ATTENDANCE)
+  const tags = page.locator('.staff-row .status-tag')
+  await expect(tags).toHaveText(['正常', '异常', '缺勤', '休息', '请假'])
+
+  const filter = page.getByRole('button', { name: '全部' })
+  await filter.tap()
+  await page.getByRole('checkbox', { name: '请假' }).tap()
+  await page.getByRole('checkbox', { name: '出勤' }).tap()
+  await page.getByRole('button', { name: '确认' }).tap()
+  await expect.poll(() => calls.at(-1)!.query.attendanceStatus).toBe('1,2,5')
+
+  await filter.tap()
+  await page.getByRole('checkbox', { name: '全部' }).tap()
+  await expect.poll(() => calls.at(-1)!.query.attendanceStatus).toBe('1,2,3,4,5')
+  await page.getByRole('button', { name: '重置' }).tap()
+  await expect.poll(() => calls.length).toBe(4)
+  expect(calls[3].query).not.toHaveProperty('attendanceStatus')
+})
+
+test('a report of more than 32 days is refused before it is asked for', async ({ app, page }) => {
+  await page.clock.install({ time: '2027-05-18T09:00:00+08:00' })
+  const calls = app.watch('/shop/morning/check/web')
+  await app.open(`${CHECK_REPORT}?time=2027.05.18&type=month&checkModel=1`)
+  await page.getByText('开始日期').tap()
+  await chooseLastMonth(page, '10')
+  await page.locator('.van-calendar__header-action').nth(2).tap()
+  await page.locator('.van-calendar:visible').getByText('12', { exact: true }).tap()
+  await page.getByRole('button', { name: '确认' }).tap()
+  await page.getByRole('button', { name: '导出报表' }).tap()
+  await expect(page.getByText('只允许导出32天的数据')).toBeVisible()
+  expect(calls).toHaveLength(0)
+})
+
+test('a monthly report is written, downloaded, and is a workbook', async ({ app, page }) => {
+  const weeksAgo = new Date(Date.now() - 35 * 86_400_000).toISOString().slice(0, 10)
+  await app.open(`${ATTENDANCE_REPORT}?time=${weeksAgo.replaceAll('-', '.')}&type=month`)
+  const calls = app.watch('/shop/attendance/detail/app')
+  const download = page.waitForEvent('download')
+  await page.getByRole('button', { name: '导出报表' }).tap()
+  const file = await download
+  expect(file.suggestedFilename()).toBe('考勤报表.xlsx')
+  const content = await readFile(await file.path())
+  expect(content.subarray(0, 4).toString()).toBe('PK\x03\x04')
+
+  const first = `${weeksAgo.slice(0, 7).replace('-', '.')}.01`
+  expect(calls[0].query).toMatchObject({
+    isWeb: '0',
+    beginTime: first,
+    startTime: first,
+    attendanceDate: first,
+  })
+})
+
+test('days without records give no report, and a failed export can be tried again', async ({ app, page }) => {
+  await app.open(`${CHECK_REPORT}?time=2020.05.01`)
+  await page.getByRole('button', { name: '导出报表' }).tap()
+  await expect(page.getByText('所选时间段暂无数据，导出失败')).toBeVisible()
+
+  await app.answer('/shop/morning/check/web', { status: 502 })
+  await page.getByRole('button', { name: '导出报表' }).tap()
+  await expect(page.getByText('无法获取数据，请稍后再试')).toBeVisible()
+  await expect(page.getByText('正在为您导出报表')).toBeHidden()
 })

@@ -35,8 +35,9 @@ const clock = (minutes: number) =>
   [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':')
 const minutesOf = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.slice(3))
 
-function statusOf(date: Date, staffId: number) {
-  if (date.getDay() === 0) return 4
+/** Once a week the kitchen is closed; never today, when somebody tries the demo. */
+function statusOf(ago: number, date: Date, staffId: number) {
+  if (ago % 7 === 5) return 4
   const luck = chance(date.getDate(), date.getMonth(), staffId)
   return luck < 0.04 ? 3 : luck < 0.08 ? 5 : luck < 0.13 ? 4 : luck < 0.18 ? 2 : 1
 }
@@ -48,7 +49,7 @@ const attendanceOf = (world: World): Attendance[] =>
       const date = daysAgo(ago)
       return staffOf(world).map((person, i) => {
         const shift = shifts[i % shifts.length]
-        const status = statusOf(date, person.staffId)
+        const status = statusOf(ago, date, person.staffId)
         const present = status < 3
         const late = status === 2 ? 24 : -Math.round(chance(ago, i) * 18)
         return {

@@ -52,6 +52,9 @@ export const shopsOf = (world: World): Shop[] =>
     })),
   )
 
+/** Most stores check their staff in the morning and at noon; these don't. */
+const healthChecks: Record<string, string> = { 2: '2', 3: '3;1' }
+
 export default function shops(api: Api) {
   api.get('/shop/user/user/bind/shop/num', ({ world, query }) =>
     paged(
@@ -71,7 +74,7 @@ export default function shops(api: Api) {
   })
   api.get('/business/shop/shop/message/:id', ({ world, params }) => ({
     ...shopOf(world, params.id),
-    checkModel: '1;2',
+    checkModel: healthChecks[params.id] ?? '1;2',
     complaintQcode: '/demo/paper/客诉小程序码.svg',
     visitorQrcode: '/demo/paper/访客小程序码.svg',
   }))
