@@ -9,7 +9,7 @@ const kinds = [
     messageType: 3,
     messageTitle: '您有新的巡店整改待处理',
     messageContent: '督导周敏提交了现场巡店记录，3项问题需在2天内完成整改。',
-    variables: { rectifyRecordId: 1, status: '00' },
+    variables: { rectifyRecordId: 1, status: 1 },
   },
   {
     messageType: 2,
