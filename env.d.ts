@@ -15,8 +15,10 @@ declare global {
     readonly VITE_FACE_QR_HOST: string
     readonly VITE_AMAP_HOST: string
     readonly VITE_AMAP_KEY: string
+    readonly VITE_TENCENT_MAP_HOST: string
     readonly VITE_TENCENT_MAP_KEY: string
     readonly VITE_MAP_TILES: string
+    readonly VITE_MAP_CENTER: string
     readonly VITE_OWNER_NOTICE: string
     readonly VITE_WECHAT_APP_ID: string
     readonly VITE_WECHAT_UNIVERSAL_LINK: string

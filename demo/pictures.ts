@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import { drawIcon } from './icons.ts'
+import { drawTile } from './tiles.ts'
 
 export interface StoredFile {
   bytes: Uint8Array
@@ -34,7 +35,8 @@ const SAMPLE_CODE = '/app_images/images/sample.jpg'
 
 function draw(key: string): StoredFile | undefined {
   if (key.startsWith('/demo/') && key.endsWith('.mp4')) return clip
-  const svg = drawIcon(key) ?? drawPicture(key === SAMPLE_CODE ? '/demo/paper/留样小程序码.svg' : key)
+  const svg =
+    drawIcon(key) ?? drawTile(key) ?? drawPicture(key === SAMPLE_CODE ? '/demo/paper/留样小程序码.svg' : key)
   return svg ? { bytes: new TextEncoder().encode(svg), type: 'image/svg+xml' } : undefined
 }
 

@@ -1,4 +1,5 @@
 import { refuse, type Api, type World } from '../api.ts'
+import { shopsOf } from './shops.ts'
 
 type Entry = [name: string, icon: string, route: string]
 
@@ -115,7 +116,11 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
       ['环境监测', 'thermometer', '/pages/intelligent-monitor/ambient-watch/first-page/index'],
       ['客流防疫统计', 'users-group', '/pages/intelligent-monitor/antiepidemic-statistics/first-page/index'],
       ['门店视频', 'camera', '/pages/shop-overview/video-look/select-shop/index'],
-      ['附近门店', 'map-pins', '/pages/home/map/app-select-shop/index'],
+      [
+        '附近门店',
+        'map-pins',
+        '/pages/home/map/app-select-shop/index?hasVideopollingPermission=true&hasSpotcheckPermission=true',
+      ],
       ['门店地图', 'map-2', '/pages/home/map/select-shop/index'],
     ],
   ],
@@ -206,4 +211,17 @@ export default function workbench(api: Api) {
     if (body.menuIds.length > 10) refuse('常用功能最多添加10个')
     world.set('frequent apps', body.menuIds)
   })
+
+  // The stores stand around wherever the user is, the nearest first.
+  api.get('/business/shop/nearby', ({ world, query }) =>
+    shopsOf(world).map((shop, i) => ({
+      ...shop,
+      lat: Number(query.lat) + 0.0006 * (i + 1) * Math.cos(2.4 * i),
+      lng: Number(query.lng) + 0.0006 * (i + 1) * Math.sin(2.4 * i),
+    })),
+  )
+  api.get('/videos/shop/device/check/match', ({ query }) => query.shopId !== '5')
+  api.get('/business/shop/:id{[0-9]+}/1', ({ params }) => ({
+    children: params.id === '4' ? [] : [{ checkTableId: 1, checkTableName: '食堂日常检查表' }],
+  }))
 }

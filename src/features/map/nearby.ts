@@ -1,0 +1,65 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { locate, type Position } from '@/platform/location'
+import { hideLoading, showLoading, showToast } from '@/services/feedback'
+import { refusalOf } from '@/services/http'
+import { usePage } from '@/services/page'
+import type { MapMarker } from '@/ui/MapView.vue'
+import { canFindAddress, getAddress, getNearbyShopList, type Get, type NearbyShop } from './api'
+
+export const OWN_POSITION = 'own'
+
+const [latitude, longitude] = import.meta.env.VITE_MAP_CENTER.split(',').map(Number)
+
+/** Where the user is, and the stores around: the nearest is chosen at first. */
+export function useNearbyShops(get: Get) {
+  const { later } = usePage()
+  /** Before the first position, and when there is none. */
+  const center = shallowRef<Position>({ latitude, longitude })
+  const address = ref(canFindAddress ? '当前位置' : '未配置地图服务密钥，无法显示当前地址')
+  const shops = shallowRef<NearbyShop[]>([])
+  const chosenId = ref('')
+  let question = 0
+
+  const markers = computed<MapMarker[]>(() => [
+    { id: OWN_POSITION, title: '您当前位置', look: 'own', ...center.value },
+    ...shops.value.map(({ shopId, shopName, lat, lng }) => ({
+      id: String(shopId),
+      title: shopName,
+      look: String(shopId) === chosenId.value ? ('chosen' as const) : ('other' as const),
+      latitude: Number(lat),
+      longitude: Number(lng),
+    })),
+  ])
+
+  async function relocate() {
+    const mine = ++question
+    showLoading('获取位置中...')
+    const position = await locate('gcj02').catch(() => undefined)
+    hideLoading()
+    if (mine !== question) return
+    if (position) {
+      center.value = position
+      if (canFindAddress) readAddress(position)
+    } else {
+      center.value = { latitude, longitude }
+      later(1000, () => showToast('定位失败，请确认是否开启位置信息'))
+    }
+
+    const reply = await getNearbyShopList(center.value, get)
+    if (mine !== question) return
+    if (reply.code !== 200) return showToast(refusalOf(reply))
+    if (!reply.data?.length) return
+    shops.value = reply.data
+    chosenId.value = String(reply.data[0].shopId)
+  }
+
+  async function readAddress(position: Position) {
+    const found = await getAddress(position)
+    if (found) address.value = found
+    else showToast('地址解析错误，请重试')
+  }
+
+  relocate()
+
+  return reactive({ center, address, shops, chosenId, markers, relocate })
+}
