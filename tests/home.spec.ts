@@ -169,8 +169,7 @@ test('the notices come one after the other, and the phone tip only until it was 
   await energy.getByText('查看详情').click()
   await expect(page).toHaveURL(/elec-use\/index$/)
 
-  await page.goto('/')
-  await page.reload()
+  await page.goto('/?again')
   await pass(page, 600)
   await expect(energy).toBeVisible()
   await expect(tip).toBeHidden()

@@ -72,7 +72,7 @@ function together<Data extends unknown[]>(
 ): RiskSource {
   return async (shopId) => {
     const replies = await Promise.all(asks.map((ask) => ask(shopId)))
-    const values = replies.map(({ code, data }) => (Number(code) === 200 ? (data ?? null) : undefined))
+    const values = replies.map(({ code, data }) => (code === 200 ? (data ?? null) : undefined))
     return {
       complete: !values.includes(undefined),
       change: (list) => change(list, ...(values as { [Index in keyof Data]: Read<Data[Index]> })),
