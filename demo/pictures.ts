@@ -19,7 +19,7 @@ const palettes = [
 
 // One simple drawing for each kind of picture; the first folder of a key names the kind.
 const drawings: Record<string, string> = {
-  face: '<circle cx="200" cy="150" r="62"/><path d="M80 330c10-78 62-108 120-108s110 30 120 108z"/>',
+  face: '<circle cx="200" cy="125" r="58"/><path d="M88 294c10-72 58-100 112-100s102 28 112 100z"/>',
   dish: '<ellipse cx="200" cy="215" rx="150" ry="42" opacity=".35"/><path d="M70 170h260c0 74-54 112-130 112S70 244 70 170z"/><path d="M150 140c-12-24 12-30 0-54M200 140c-12-24 12-30 0-54M250 140c-12-24 12-30 0-54" fill="none" stroke-width="9"/>',
   paper:
     '<rect x="110" y="50" width="180" height="230" rx="12"/><path d="M140 110h120M140 150h120M140 190h80" stroke="#fff" stroke-width="12"/>',

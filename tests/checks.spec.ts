@@ -42,6 +42,23 @@ test('a late reply never puts the checks of one day under another', async ({ app
   await expect(page.getByText(/员工 .*\.09/)).toBeVisible()
 })
 
+test('a chosen day can be given up for today', async ({ app, page }) => {
+  await page.clock.install({ time: '2027-05-18T09:00:00+08:00' })
+  const calls = app.watch(checkRows)
+  await app.open(DAY_VIEW)
+  const day = page.getByRole('button', { name: /\d年/ })
+  await day.tap()
+  await chooseLastMonth(page, '9')
+  await expect(day).toHaveText('2027年04月09日')
+  await day.tap()
+  await page.getByRole('button', { name: '重置' }).tap()
+  await expect(day).toHaveText('2027年05月18日')
+  await expect(page.locator('.van-calendar')).toBeHidden()
+  await expect
+    .poll(() => calls.map(({ query }) => query.beginTime))
+    .toEqual(['2027.05.18', '2027.04.09', '2027.05.18'])
+})
+
 test('a store that only checks at noon starts with the noon check', async ({ app, page }) => {
   await app.answer(profile, { code: 200, data: { checkModel: '2' } })
   const calls = app.watch(checkRows)

@@ -62,7 +62,7 @@ const attendanceOf = (world: World): Attendance[] =>
           staffPost: person.postName,
           deptName: person.deptName,
           postName: person.postName,
-          temperature: present ? temperatureOf(date, i) : '',
+          temperature: present ? temperatureOf(ago, i) : '',
           arrangeId: shift.id,
           arrangeName: shift.arrangeName,
           attendanceDate: dayOf(date),
@@ -74,8 +74,9 @@ const attendanceOf = (world: World): Attendance[] =>
     }).flat(),
   )
 
-const temperatureOf = (date: Date, i: number) =>
-  (chance(date.getDate(), i) > 0.97 ? 37.6 : 36.1 + chance(i, date.getDate()) * 0.8).toFixed(1)
+/** Now and then somebody has a fever. */
+const temperatureOf = (ago: number, i: number) =>
+  (ago + i) % 23 === 5 ? '37.6' : (36.1 + chance(i, ago) * 0.8).toFixed(1)
 
 const isPresent = ({ attendanceStatus }: Attendance) => attendanceStatus < 3
 const isDue = ({ attendanceStatus }: Attendance) => attendanceStatus < 4

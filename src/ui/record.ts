@@ -31,9 +31,10 @@ function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRecord<Da
     try {
       const reply = await load()
       if (mine !== question) return
-      const good = Number(reply.code) === 200 && reply.data
+      const agreed = Number(reply.code) === 200
+      const good = agreed && reply.data
       if (good) data.value = reply.data!
-      else if (refusal !== '') showToast(refusal ?? refusalOf(reply))
+      else if (refusal !== '') showToast(refusal ?? (agreed ? '暂无数据' : refusalOf(reply)))
       state.value = good ? 'ready' : 'failed'
     } catch (error) {
       if (mine === question) state.value = 'failed'
