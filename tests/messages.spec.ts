@@ -8,6 +8,17 @@ const topPage = (page: Page) => page.locator('.page:not(.covered, .page-leave-ac
 const rows = (page: Page) => topPage(page).locator('.notice')
 const dots = (page: Page) => topPage(page).getByRole('img', { name: '未读' })
 
+/** Chooses a range in the open calendar; days are written as [month, day], where only one month shows ['', day]. */
+async function chooseRange(page: Page, ...days: [month: string, day: number][]) {
+  const calendar = topPage(page).locator('.van-calendar')
+  for (const [month, day] of days)
+    await calendar
+      .locator('.van-calendar__month', { hasText: month })
+      .getByRole('gridcell', { name: String(day), exact: true })
+      .click()
+  await calendar.getByRole('button', { name: '确认' }).click()
+}
+
 /** A page of store messages, as the back end answers it. */
 const messages = (...records: object[]) => ({
   code: 200,
@@ -108,17 +119,14 @@ test('alarms are filtered by type and day, and a reset returns to the last seven
   await expect.poll(() => asked.at(-1)!.query.alarmType).toBeUndefined()
 
   await head.getByRole('button', { name: '时间筛选' }).click()
-  const calendar = topPage(page).locator('.van-calendar')
-  await calendar.getByText('3', { exact: true }).click()
-  await calendar.getByText('5', { exact: true }).click()
-  await calendar.getByRole('button', { name: '确认' }).click()
+  await chooseRange(page, ['2027年3月', 3], ['2027年3月', 5])
   await expect(topPage(page)).toContainText('2027.03.03 ~ 2027.03.05')
   await expect
     .poll(() => asked.at(-1)!.query)
     .toMatchObject({ beginTime: '2027.03.03', endTime: '2027.03.05' })
 
   await head.getByRole('button', { name: '时间筛选' }).click()
-  await calendar.getByRole('button', { name: '重置' }).click()
+  await topPage(page).locator('.van-calendar').getByRole('button', { name: '重置' }).click()
   await expect(topPage(page)).toContainText('2027.03.09 ~ 2027.03.15')
 })
 
@@ -172,14 +180,47 @@ test('IoT warnings refuse a range of more than 31 days and keep the one before',
   await app.open('/pages/notice/list-union/index?type=45')
   await expect(topPage(page)).toContainText('2027.03.09 ~ 2027.03.15')
   expect(asked[0].query).toMatchObject({ warnType: '5', size: '15' })
-  const calendar = topPage(page).locator('.van-calendar')
   await topPage(page).getByRole('button', { name: '时间筛选' }).click()
-  await calendar.locator('.van-calendar__header-action').nth(1).click()
-  await calendar.getByText('1', { exact: true }).click()
-  await calendar.locator('.van-calendar__header-action').nth(2).click()
-  await calendar.getByText('5', { exact: true }).click()
-  await calendar.getByRole('button', { name: '确认' }).click()
+  await chooseRange(page, ['2027年2月', 1], ['2027年3月', 5])
   await expect(page.getByRole('alert')).toHaveText('选择时间请勿超过31天')
   await expect(topPage(page)).toContainText('2027.03.09 ~ 2027.03.15')
   expect(asked).toHaveLength(1)
+})
+
+test('overdue stock: seven days at most, names arrive whole, a settled warning says that it is over', async ({
+  app,
+  page,
+}) => {
+  await page.clock.setFixedTime('2027-03-15T10:00:00+08:00')
+  const warning = { createTime: '2027-03-14 08:30:00', isRead: 0 }
+  await app.answer('/business/vqk/warn/app/page', {
+    code: 200,
+    data: {
+      records: [
+        { ...warning, id: 1, shopname: '星光&阳光幼儿园 #1 食堂' },
+        { ...warning, id: 2, shopname: '长河小学食堂' },
+      ],
+      pages: 1,
+    },
+  })
+  await app.answer('/business/vqk/warn/items', { code: 200, data: { records: [], pages: 0 } })
+  await page.route(/vqk\/warn\/items\?id=1&/, (route) =>
+    route.fulfill({ json: { code: 200, data: { records: [{ wlname: '菜籽油', fqty: 0 }], pages: 1 } } }),
+  )
+  await app.open('/pages/notice/list-vqk/index')
+
+  await topPage(page).getByRole('button', { name: '时间范围' }).click()
+  await chooseRange(page, ['', 8], ['', 16])
+  await expect(page.getByRole('alert')).toHaveText('请选择近七天时间')
+  await expect(topPage(page)).toContainText('时间范围：2027.03.09~2027.03.15')
+
+  await rows(page).first().click()
+  await expect(topPage(page)).toContainText('星光&阳光幼儿园 #1 食堂')
+  await expect(topPage(page)).toContainText('发布时间：2027-03-14 08:30:00')
+  await expect(topPage(page)).toContainText('进货数量-')
+  await expect(topPage(page)).toContainText('超期库存浏览完毕')
+  await topPage(page).getByRole('button', { name: '返回' }).click()
+  await expect(dots(page)).toHaveCount(1)
+  await rows(page).last().click()
+  await expect(topPage(page)).toContainText('该消息已过期~')
 })
