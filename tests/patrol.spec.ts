@@ -146,10 +146,7 @@ test('drafts that could not be read are never written over', async ({ app, page 
   expect(saved[0].json.redisData[0].tableList[0].children[0].rectifiedRemarks).toBe('砧板已更换')
 })
 
-test('photos can fail and be tried again; nothing is submitted while one is on its way', async ({
-  app,
-  page,
-}) => {
+test('photos can fail and be tried again; an answer waits for them', async ({ app, page }) => {
   await app.answer(UPLOADS, { code: 500, msg: '存储空间不足' })
   await app.open(rectification(1))
   await page.getByRole('button', { name: '去整改' }).first().click()
@@ -174,11 +171,24 @@ test('photos can fail and be tried again; nothing is submitted while one is on i
   await expect(page.getByText('整改进度：1/3').first()).toBeVisible()
 })
 
-test('a refused submission keeps everything; an accepted one ends the draft', async ({ app, page }) => {
+test('a submission waits for photos; a refused one keeps everything, an accepted one ends the draft', async ({
+  app,
+  page,
+}) => {
   const submitted = app.watch(SUBMISSION)
   const removed = app.watch(DRAFTS + 'del/self-check')
   await app.open(rectification(1))
   await answerAll(page)
+
+  await page.route('**' + UPLOADS, () => {})
+  await page.getByRole('button', { name: '已整改' }).last().click()
+  await pickPhotos(answerSheet(page))
+  await answerSheet(page).getByRole('button', { name: '关闭' }).first().click()
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('图片上传中，请稍后', { exact: true })).toBeVisible()
+  expect(submitted).toHaveLength(0)
+  await page.reload()
+
   await app.answer(SUBMISSION, { code: 500, msg: '审核人暂不可用，请稍后提交' })
   await page.getByRole('button', { name: '提交' }).click()
   await page.getByRole('button', { name: '确认' }).click()
