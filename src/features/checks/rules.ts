@@ -47,3 +47,9 @@ export const attendanceFilters: Choice<string>[] = [
   { text: '休息', value: '4' },
   { text: '请假', value: '5' },
 ]
+
+/** In the lists of single days, leave stands out, and a code that nobody knows is shown as it came. */
+export const attendanceDetail = (code: number | string): { text: string; tone: Tone } =>
+  String(code) === '5'
+    ? { text: '请假', tone: 'deep' }
+    : (attendanceStates[code] ?? { text: String(code), tone: 'neutral' })
