@@ -17,7 +17,11 @@ window.addEventListener('unhandledrejection', (event) => {
   if (event.reason instanceof CallFailed) event.preventDefault()
 })
 
-await loadStorage()
-startNavigation()
-createApp(App).mount('#app')
-settleOnPhone()
+// Not awaited out here: what a phone's storage loads imports this file's chunk, and would wait for its end.
+async function start() {
+  await loadStorage()
+  startNavigation()
+  createApp(App).mount('#app')
+  settleOnPhone()
+}
+start()
