@@ -250,7 +250,7 @@ test.describe('a scanned code', () => {
     [`${prefix}uuid=1&time=${later}&type=4`, '/pages/security/traceability-login/index', '验收入库'],
     [`${prefix}uuid=1&time=${later}&type=9`, '/pages/security/sample-weight/index', '您正在授权登录'],
   ])
-    test(`${text} leads to ${route}`, async ({ app, page }) => {
+    test(`${text.replace(prefix, '')} leads to ${route}`, async ({ app, page }) => {
       await withoutGuide(page)
       await app.open(CENTRE)
       await scan(page, text)

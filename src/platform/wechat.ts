@@ -1,15 +1,14 @@
-import { onPhone } from './device'
+import { onPhone, platform } from './device'
 
 const plugin = () => import('@capgo/capacitor-wechat')
 
 /** Whether this device can ask WeChat who its user is. A browser can't. */
 export async function hasWechat(): Promise<boolean> {
-  if (!onPhone) return false
+  const { VITE_WECHAT_APP_ID: appId, VITE_WECHAT_UNIVERSAL_LINK: universalLink } = import.meta.env
+  // An iPhone closes an app that asks WeChat without its link.
+  if (!onPhone || (platform === 'ios' && !universalLink)) return false
   const { CapacitorWechat } = await plugin()
-  await CapacitorWechat.initialize({
-    appId: import.meta.env.VITE_WECHAT_APP_ID,
-    universalLink: import.meta.env.VITE_WECHAT_UNIVERSAL_LINK,
-  })
+  await CapacitorWechat.initialize({ appId, universalLink })
   return (await CapacitorWechat.isInstalled()).installed
 }
 

@@ -22,7 +22,7 @@ export function useDeviceCode(uuid: string | undefined, { check, confirm }: Code
   verify()
 
   /** `done` runs once the device has been authorised; from then on the buttons are deaf. */
-  const authorise = (loading: string, done: () => void) =>
+  const confirmLogin = (loading: string, done: () => void) =>
     once(async () => {
       showLoading(loading)
       try {
@@ -36,10 +36,10 @@ export function useDeviceCode(uuid: string | undefined, { check, confirm }: Code
     })
 
   /** The user doesn't wait for the device to hear of it. */
-  function cancel() {
+  function cancelLogin() {
     confirm({ uuid, status: CANCEL })
     relaunch(HOME)
   }
 
-  return { busy, authorise, cancel }
+  return { busy, confirmLogin, cancelLogin }
 }
