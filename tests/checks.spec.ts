@@ -116,7 +116,10 @@ test('fever, photos and the time of a check can be seen at a glance', async ({ a
   await expect(page.getByText('1 / 2')).toBeVisible()
 })
 
-test('a month shows its rates, its sums and the figures of the chosen day', async ({ app, page }) => {
+test('a day and a month show their figures and rates, the calendar those of each day', async ({
+  app,
+  page,
+}) => {
   await page.clock.install({ time: '2027-05-18T09:00:00+08:00' })
   await app.answer('/shop/morning/check/month/statistics', {
     code: 200,
@@ -131,6 +134,10 @@ test('a month shows its rates, its sums and the figures of the chosen day', asyn
   const months = app.watch('/shop/morning/check/month')
   const days = app.watch('/shop/morning/check/today')
   await app.open(DAY_VIEW)
+  await expect(page.locator('.half-gauge')).toHaveText(/3\s*\/\s*4\s*体温正常 \/ 晨检人数/)
+  await expect(page.locator('.figure-row')).toHaveText(
+    /3\s*体温正常\s*1\s*体温异常\s*57.1%\s*晨检率\s*75.0%\s*正常率/,
+  )
   await page.getByRole('tab', { name: '月统计' }).tap()
 
   await expect(page.getByRole('button', { name: '2027-05-03 未晨检' })).toBeVisible()

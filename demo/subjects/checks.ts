@@ -35,9 +35,13 @@ const clock = (minutes: number) =>
   [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':')
 const minutesOf = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.slice(3))
 
+/** Now and then somebody comes with a fever; today, too. */
+const isIll = (ago: number, staffId: number) => (ago + staffId) % 23 === 0
+
 /** Once a week the kitchen is closed; never today, when somebody tries the demo. */
 function statusOf(ago: number, date: Date, staffId: number) {
   if (ago % 7 === 5) return 4
+  if (isIll(ago, staffId)) return 1
   const luck = chance(date.getDate(), date.getMonth(), staffId)
   return luck < 0.04 ? 3 : luck < 0.08 ? 5 : luck < 0.13 ? 4 : luck < 0.18 ? 2 : 1
 }
@@ -62,7 +66,7 @@ const attendanceOf = (world: World): Attendance[] =>
           staffPost: person.postName,
           deptName: person.deptName,
           postName: person.postName,
-          temperature: present ? temperatureOf(ago, i) : '',
+          temperature: present ? temperatureOf(ago, person.staffId) : '',
           arrangeId: shift.id,
           arrangeName: shift.arrangeName,
           attendanceDate: dayOf(date),
@@ -74,9 +78,8 @@ const attendanceOf = (world: World): Attendance[] =>
     }).flat(),
   )
 
-/** Now and then somebody has a fever. */
-const temperatureOf = (ago: number, i: number) =>
-  (ago + i) % 23 === 5 ? '37.6' : (36.1 + chance(i, ago) * 0.8).toFixed(1)
+const temperatureOf = (ago: number, staffId: number) =>
+  isIll(ago, staffId) ? '37.6' : (36.1 + chance(staffId, ago) * 0.8).toFixed(1)
 
 const isPresent = ({ attendanceStatus }: Attendance) => attendanceStatus < 3
 const isDue = ({ attendanceStatus }: Attendance) => attendanceStatus < 4
