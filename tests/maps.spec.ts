@@ -77,3 +77,17 @@ test('an unfinished patrol of another store is only cleared when the user agrees
   await store('甲校食堂').click()
   await expect(page.getByRole('dialog')).toContainText('您暂无权限对该门店进行检查')
 })
+
+test('without a position the map shows the stores around its default place', async ({ app, page }) => {
+  await page.context().clearPermissions()
+  await app.answer('/business/shop/nearby', { code: 200, data: stores })
+  const asked = app.watch('/business/shop/nearby')
+  await app.open('/pages/home/map/select-shop/index')
+  await expect(page.getByRole('alert')).toHaveText('定位失败，请确认是否开启位置信息')
+  expect(asked[0].query).toEqual({ lat: '30.2084', lng: '120.212' })
+
+  await page.getByTitle('您当前位置').click()
+  await expect(page.getByRole('alert')).toHaveText('您当前位置')
+  await page.getByTitle('丙校食堂').click()
+  await expect(page.locator('.map-marker.chosen')).toHaveAttribute('title', '丙校食堂')
+})
