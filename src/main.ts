@@ -3,8 +3,8 @@ import isBetween from 'dayjs/plugin/isBetween'
 import isoWeek from 'dayjs/plugin/isoWeek'
 import { createApp } from 'vue'
 import App from './app/App.vue'
-import { settleOnPhone } from './app/phone'
 import './app/style.css'
+import { onPhone } from './platform/device'
 import { loadStorage } from './platform/storage'
 import { CallFailed } from './services/http'
 import { startNavigation } from './services/navigation'
@@ -22,6 +22,6 @@ async function start() {
   await loadStorage()
   startNavigation()
   createApp(App).mount('#app')
-  settleOnPhone()
+  if (onPhone) import('./app/phone').then(({ settleOnPhone }) => settleOnPhone())
 }
 start()
