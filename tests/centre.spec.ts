@@ -63,8 +63,12 @@ test('signing out ends the session and keeps the chosen store', async ({ app, pa
   expect(await stored(page)).toContain('token')
 
   await button(page, '退出登录').click()
+  // The usage event asks for the user's record when there is none; it comes too late to be kept.
+  await page.evaluate(() => localStorage.removeItem('userInfo'))
+  const record = page.waitForResponse('**/system/user/info/get')
   await dialog(page, '确认退出登录？').getByRole('button', { name: '确定' }).click()
   await expectPage(page, SIGN_IN)
+  await (await record).finished()
   const keys = await stored(page)
   expect(keys).toContain('choose-shop')
   expect(keys).not.toContain('token')

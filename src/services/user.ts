@@ -1,5 +1,5 @@
 import { uRequest } from './http'
-import { storedUser, storeUser, type UserInfo } from './session'
+import { getToken, storedUser, storeUser, type UserInfo } from './session'
 
 interface AuthUser {
   user: Omit<UserInfo, 'customerName' | 'roleKey'> & { isDudao?: string | number }
@@ -11,8 +11,10 @@ export const getAuthUserInfo = () => uRequest.get<AuthUser | null>('/system/user
 
 /** Fetches and stores the signed-in user's summary; a refusal stores nothing and resolves all the same. */
 export async function storageUserInfo() {
+  const token = getToken()
   const { code, data } = await getAuthUserInfo()
-  if (code === 200 && data) {
+  // Whoever has signed out meanwhile leaves nothing behind.
+  if (code === 200 && data && token === getToken()) {
     const { userId, roleId, userName, nickName, is_dudao, customerId } = data.user
     const { customerName, roleKey } = data
     storeUser({ userId, roleId, customerName, userName, nickName, is_dudao, customerId, roleKey })
