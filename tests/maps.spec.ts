@@ -40,6 +40,9 @@ test('a refused list says so and leaves the named store in the card', async ({ a
   await app.open(MAP + '?latitude=30&shopName=A%5Cu0026B')
   await expect(page.getByRole('alert')).toHaveText('门店查询失败')
   await expect(page.getByRole('heading', { name: 'A&B' })).toBeVisible()
+  await app.answer('/business/shop/nearby', { status: 502 })
+  await page.getByRole('button', { name: '重新定位' }).click()
+  await expect(page.getByRole('alert')).toHaveText('无法获取数据，请稍后再试')
 })
 
 test('an unfinished patrol of another store is only cleared when the user agrees', async ({ app, page }) => {

@@ -13,7 +13,7 @@ const entries = {
   温湿度监控二: `${monitor}/ambient-watch/shop-detail/index?from=menu`,
   不存在: '/pages/nowhere/index',
   首页: '/pages/tabbar/first/index',
-  没有地址: undefined,
+  没有地址: null,
 }
 const menu = [
   { menuId: 1, meta: { title: '没有应用' } },

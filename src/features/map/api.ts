@@ -17,7 +17,7 @@ export const getNearbyShopList = ({ latitude, longitude }: Position, get: Get) =
   get<NearbyShop[] | null>(`/business/shop/nearby?lat=${latitude}&lng=${longitude}`)
 
 export const getShopDetailApp = (shopId: string) =>
-  appRequest<Omit<NearbyShop, 'lat' | 'lng'>>(`/business/shop/${shopId}`)
+  appRequest<Omit<NearbyShop, 'lat' | 'lng'> | null>(`/business/shop/${shopId}`)
 
 /** Whether the user may check a store. */
 export const checkUserShopMapApp = (shopId: NearbyShop['shopId']) =>

@@ -4,15 +4,15 @@ import { JSON_TYPE, uRequest } from '@/services/http'
 export interface MenuEntry {
   menuId: number | string
   /** The address that it opens. */
-  component?: string
-  meta?: { title?: string; menuImg?: string }
+  component?: string | null
+  meta?: { title?: string; menuImg?: string } | null
 }
 
 export interface MenuGroup {
   menuId: number | string
   path?: string
   hidden?: boolean | number | string
-  meta?: { title?: string }
+  meta?: { title?: string } | null
   children?: MenuEntry[] | null
 }
 
