@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, test, top } from './app.ts'
-import { pickPhotos } from './photos.ts'
+import { drawPhoto, pickPhotos } from './photos.ts'
 
 const patrol = (id: number, logType = 2) =>
   `/pages/notice/check-detail/index?gradeRecordId=${id}&logType=${logType}`
@@ -169,6 +169,23 @@ test('photos can fail and be tried again; an answer waits for them', async ({ ap
   await expect(answerSheet(page).getByText('上传成功')).toHaveCount(2)
   await answerSheet(page).getByRole('button', { name: '保存' }).click()
   await expect(page.getByText('整改进度：1/3').first()).toBeVisible()
+})
+
+test('photos wider than 1300 px are shrunk before they go', async ({ app, page }) => {
+  await app.open(rectification(1))
+  await page.getByRole('button', { name: '去整改' }).first().click()
+  await pickPhotos(answerSheet(page), [await drawPhoto(page, 2600), await drawPhoto(page, 1300)])
+  await expect(answerSheet(page).getByText('上传成功')).toHaveCount(2)
+  await answerSheet(page).getByRole('button', { name: '保存' }).click()
+  const stored = page.getByRole('article').first().locator('section').last().locator('img')
+  await expect(stored).toHaveCount(2)
+  const read = async (index: number) => {
+    const address = await stored.nth(index).getAttribute('src')
+    const type = (await page.request.get(address!)).headers()['content-type']
+    return [type, await stored.nth(index).evaluate((image: HTMLImageElement) => image.naturalWidth)]
+  }
+  await expect.poll(() => read(0)).toEqual(['image/jpeg', 1300])
+  await expect.poll(() => read(1)).toEqual(['image/png', 1300])
 })
 
 test('a submission waits for photos; a refused one keeps everything, an accepted one ends the draft', async ({

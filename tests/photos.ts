@@ -1,4 +1,4 @@
-import type { Locator } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 
 /** A photo of one pixel. */
 export const PIXEL = Buffer.from(
@@ -6,12 +6,24 @@ export const PIXEL = Buffer.from(
   'base64',
 )
 
-/** Picks so many photos from the album for the photo field in `place`. */
-export async function pickPhotos(place: Locator, count = 1) {
+/** A picture of this width. */
+export async function drawPhoto(page: Page, width: number) {
+  const address = await page.evaluate((width) => {
+    const canvas = document.createElement('canvas')
+    canvas.width = width
+    return canvas.toDataURL()
+  }, width)
+  return Buffer.from(address.split(',')[1], 'base64')
+}
+
+/** Picks so many photos, or these, from the album for the photo field in `place`. */
+export async function pickPhotos(place: Locator, photos: number | Buffer[] = 1) {
   const page = place.page()
-  const names = Array.from({ length: count }, (_, i) => `photo-${i + 1}.png`)
+  const buffers = typeof photos === 'number' ? Array.from({ length: photos }, () => PIXEL) : photos
   await place.getByRole('button', { name: '添加图片' }).click()
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('radio', { name: '相册' }).click()
-  await (await chooser).setFiles(names.map((name) => ({ name, mimeType: 'image/png', buffer: PIXEL })))
+  await (
+    await chooser
+  ).setFiles(buffers.map((buffer, i) => ({ name: `photo-${i + 1}.png`, mimeType: 'image/png', buffer })))
 }

@@ -35,6 +35,20 @@ const byVideo: Finding[] = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 14].map((item)
   places: '切配间,烹饪间,面点间,洗消间,冷菜间,仓库,售餐窗口',
 }))
 
+/** The rule behind a penalty. */
+const regulation = {
+  examineTypeName: '食品加工操作',
+  examineRegulations: '生熟食品混放、混用工具容器的，按次处罚。',
+  regulationsDetail: '<p>依据《食堂食品安全考核办法》第十二条，三十日内重复发生的加重处罚。</p>',
+  punishCumulative: '2',
+  punishType: 1,
+  punishDetailList: [
+    { punishSum: 50, deductPoints: 2 },
+    { punishSum: 200, deductPoints: 5 },
+    { punishSum: 500, deductPoints: 10 },
+  ],
+}
+
 const EXAMPLE =
   '<p><strong>评分要点</strong></p><p>发现一处扣一半分，两处及以上不得分。</p><p><img src="/files/demo/room/示例：分色砧板.svg"></p>'
 
@@ -63,6 +77,8 @@ function makeTopics(findings: Finding[]) {
           markCnt: finding ? 1 : 0,
           points: finding?.places ?? '',
           reasonText: finding?.ticket ?? '',
+          isExaminePunish: finding?.ticket ? '1' : '0',
+          regulationsDetail: finding?.ticket ? JSON.stringify(regulation) : '',
           remarks: finding?.remarks ?? '',
           remarksImgs: [...photos, ...(finding?.video ? ['/demo/video/切配间 现场.mp4'] : [])].join(','),
           remarksThumbs: '',
