@@ -187,6 +187,24 @@ test.describe('the WeChat switch', () => {
   })
 })
 
+test('signing in through WeChat needs consent and a bound account', async ({ page }) => {
+  const prompt = '/pages/security/login-prompt/index'
+  await page.clock.install()
+  await bePhoneWithWechat(page, false)
+  await page.goto('/#' + prompt)
+  await button(page, '去授权').click()
+  await dialog(page, '请您同意微信授权').getByRole('button', { name: '账号登录' }).click()
+  await expectPage(page, SIGN_IN)
+
+  await bePhoneWithWechat(page, true)
+  await page.goto('/#' + prompt)
+  await page.reload()
+  await button(page, '去授权').click()
+  await expect(toast(page)).toHaveText('当前微信用户未绑定登录账号')
+  await page.clock.fastForward(1000)
+  await expectPage(page, SIGN_IN)
+})
+
 test('the guide stays away once it was dismissed on the phone, or skipped for good', async ({
   app,
   page,
