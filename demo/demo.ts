@@ -7,6 +7,7 @@ import authorise from './subjects/authorise.ts'
 import centre from './subjects/centre.ts'
 import checks from './subjects/checks.ts'
 import common from './subjects/common.ts'
+import disinfection from './subjects/disinfection.ts'
 import home from './subjects/home.ts'
 import messages from './subjects/messages.ts'
 import patrol from './subjects/patrol.ts'
@@ -28,6 +29,7 @@ const subjects = [
   centre,
   checks,
   common,
+  disinfection,
   home,
   messages,
   patrol,

@@ -1,0 +1,48 @@
+import { refuse, type Api, type World } from '../api.ts'
+import { daysAgo, stamp } from '../days.ts'
+
+interface Disinfection extends Record<string, unknown> {
+  recordId: number
+  checkStatus: number
+}
+
+/** The store's disinfection records, newest first. */
+const recordsOf = (world: World) =>
+  world.keep('disinfection', (): Disinfection[] =>
+    [0, 1, 2].map((day) => ({
+      recordId: 803 - day,
+      shopId: 1,
+      bowlCount: 420 - day * 15,
+      plateCount: 380 + day * 10,
+      chopstickCount: 460,
+      otherCount: 36,
+      disinfectionType: (day % 3) + 1,
+      disinfectionTime: stamp(daysAgo(day + 1, 13, 40)).slice(0, 16),
+      depositMode: '密闭保洁柜存放',
+      operName: '赵丽华',
+      checkStatus: day ? 1 : 0,
+    })),
+  )
+
+const path = '/shop/qualification/tableware/disinfection/record'
+
+export default function disinfection(api: Api) {
+  const find = (world: World, id: unknown) =>
+    recordsOf(world).find(({ recordId }) => String(recordId) === String(id)) ?? refuse('消毒记录不存在')
+
+  api.get(`${path}/shopId`, ({ world }) => recordsOf(world))
+  api.get(`${path}/recordId`, ({ world, query }) => find(world, query.recordId))
+  api.post(`${path}/insert`, ({ world, body }) => {
+    if (!body.operName) refuse('请填写操作人')
+    const records = recordsOf(world)
+    records.unshift({ ...body, recordId: 801 + records.length, checkStatus: 0 })
+  })
+  api.post(`${path}/update`, ({ world, body }) => {
+    const record = find(world, body.recordId)
+    if (record.checkStatus === 1) refuse('已查验的记录不能修改')
+    Object.assign(record, body, { recordId: record.recordId })
+  })
+  api.post(`${path}/checkStatus`, ({ world, query }) => {
+    find(world, query.recordId).checkStatus = 1
+  })
+}

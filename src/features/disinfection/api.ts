@@ -1,0 +1,38 @@
+import { JSON_TYPE, uRequest } from '@/services/http'
+
+/** How tableware was disinfected; counts and times are as somebody typed them. */
+export interface Disinfection {
+  recordId?: number | string
+  shopId?: number
+  bowlCount?: number | string
+  plateCount?: number | string
+  chopstickCount?: number | string
+  otherCount?: number | string
+  disinfectionType?: number | string
+  disinfectionTime?: string
+  depositMode?: string
+  operName?: string
+  /** 1: somebody has confirmed it. */
+  checkStatus?: number | string
+}
+
+export const methods = [
+  { value: 1, name: '洗碗机', kind: '（物理）' },
+  { value: 2, name: '消毒柜', kind: '（物理）' },
+  { value: 3, name: '药物', kind: '（化学）' },
+]
+
+const path = '/shop/qualification/tableware/disinfection/record'
+
+export const recordInsert = (record: Disinfection) => uRequest.post(`${path}/insert`, record, JSON_TYPE)
+
+export const recordUpdate = (record: Disinfection) => uRequest.post(`${path}/update`, record, JSON_TYPE)
+
+export const recordList = (shopId: number) =>
+  uRequest.get<Disinfection[] | null>(`${path}/shopId`, { shopId })
+
+export const disinfectDetail = (recordId: number | string) =>
+  uRequest.get<Disinfection | null>(`${path}/recordId`, { recordId })
+
+export const disinfectCheck = (recordId: number | string) =>
+  uRequest.post(`${path}/checkStatus?recordId=${encodeURIComponent(recordId)}`)
