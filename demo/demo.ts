@@ -9,6 +9,7 @@ import checks from './subjects/checks.ts'
 import common from './subjects/common.ts'
 import disinfection from './subjects/disinfection.ts'
 import home from './subjects/home.ts'
+import ledger from './subjects/ledger.ts'
 import messages from './subjects/messages.ts'
 import patrol from './subjects/patrol.ts'
 import samples from './subjects/samples.ts'
@@ -31,6 +32,7 @@ const subjects = [
   common,
   disinfection,
   home,
+  ledger,
   messages,
   patrol,
   samples,

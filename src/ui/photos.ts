@@ -26,6 +26,8 @@ export interface PhotoOptions {
   read?: (reply: UploadReply) => { key?: string; thumb?: string }
   /** Called when an upload has ended well: the moment to save a draft. */
   uploaded?: (photo: Photo) => void
+  /** Called when no photo is on its way any more; some may have failed. */
+  settled?: () => void
   /** Widest picture that is sent; 0 sends them as they are. */
   maxWidth?: number
   /** Photos taken with the camera are kept in the phone's album, too. */
@@ -42,6 +44,8 @@ const defaultTexts = {
   failed: '图片上传失败，请稍后重试',
   busy: '图片正在上传中，请稍后再试',
   removed: '图片删除成功',
+  /** Refuses further photos during an upload; without it they wait their turn. */
+  wait: '',
 }
 
 const storedKeys = ({ data }: UploadReply) =>
@@ -75,7 +79,8 @@ export function usePhotos(options: PhotoOptions) {
       fail(photo)
     } finally {
       running = false
-      uploadNext()
+      if (uploading.value) uploadNext()
+      else options.settled?.()
     }
   }
 
@@ -140,6 +145,12 @@ export function usePhotos(options: PhotoOptions) {
         state: 'done',
         progress: 100,
       }))
+    },
+    /** Whether more photos may be picked now. */
+    mayAdd() {
+      const refused = !!texts.wait && uploading.value
+      if (refused) showToast(texts.wait)
+      return !refused
     },
     async add(source: PhotoSource) {
       const room = limit - photos.value.length

@@ -1,0 +1,43 @@
+import { expect, test, top } from './app.ts'
+
+const RECORD = '/pages/food-safety/tableware-disinfection/disinfect-record/index'
+const path = '/shop/qualification/tableware/disinfection/record'
+
+test('a store without records finds the way to its first one, which is sent once', async ({ app, page }) => {
+  await app.answer(`${path}/shopId`, { code: 200, data: null })
+  const sent = app.watch(`${path}/insert`)
+  await app.open(RECORD)
+  await page.getByRole('button', { name: '去录入' }).click()
+  await page.getByRole('textbox', { name: '餐碗数量' }).fill('300')
+  await page.getByRole('radio', { name: '消毒柜' }).click()
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(page.getByText('请填写操作人')).toBeVisible()
+  await expect(page.getByRole('textbox', { name: '餐碗数量' })).toHaveValue('300')
+
+  await page.getByRole('textbox', { name: '操作人' }).fill('赵丽华')
+  await page.getByRole('button', { name: '提交' }).dblclick()
+  await expect(top(page)).toHaveAttribute('data-route', RECORD)
+  expect(sent.map(({ json }) => json)).toEqual([
+    { shopId: 1, bowlCount: '300', disinfectionType: 2 },
+    { shopId: 1, bowlCount: '300', disinfectionType: 2, operName: '赵丽华' },
+  ])
+})
+
+test('a record is corrected with all its fields, then confirmed', async ({ app, page }) => {
+  const sent = app.watch(`${path}/update`)
+  await app.open(RECORD)
+  await page.getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('textbox', { name: '餐盘数量' }).fill('9')
+  await page.getByRole('button', { name: '提交' }).click()
+  await expect(top(page)).toHaveAttribute('data-route', RECORD)
+  expect(sent[0].json).toMatchObject({
+    recordId: '803',
+    plateCount: '9',
+    chopstickCount: '460',
+    checkStatus: 0,
+  })
+
+  await top(page).getByRole('button', { name: '确定查验' }).click()
+  await expect(top(page).getByText('已查验')).toBeVisible()
+  await expect(top(page).getByRole('button', { name: '编辑' })).toHaveCount(0)
+})

@@ -1,0 +1,85 @@
+import { expect, test, top } from './app.ts'
+import { pickPhotos } from './photos.ts'
+
+const LEDGER = '/pages/food-safety/foodSafe-account/index/index'
+const save = '/shop/account/add/or/update'
+
+test('photos join a day’s records, and the figures follow', async ({ app, page }) => {
+  const saved = app.watch(save)
+  await app.open(LEDGER)
+  await page.getByRole('tab', { name: '环境记录' }).click()
+  await expect(page.getByRole('button', { name: '垃圾处理 0' })).toBeVisible()
+  await page.getByRole('button', { name: '垃圾处理' }).click()
+
+  const waste = top(page).locator('.card', { hasText: '垃圾处理' })
+  await pickPhotos(waste, 2)
+  await expect(waste.getByText('共2张图片')).toBeVisible()
+  await expect.poll(() => saved.length).toBe(1)
+  expect(saved[0].json).toMatchObject({ childType: '11', moduleType: '3', childLable: '垃圾处理', shopId: 1 })
+  expect(saved[0].json.picture.split(',')).toEqual(saved[0].json.picArr)
+
+  await waste.getByRole('button', { name: '删除图片' }).first().click()
+  await expect.poll(() => saved.length).toBe(2)
+  await page.goBack()
+  await expect(top(page).getByRole('button', { name: '垃圾处理 1' })).toBeVisible()
+})
+
+test('one failed photo doesn’t lose the others, and can be tried again', async ({ app, page }) => {
+  const saved = app.watch(save)
+  await app.open(LEDGER)
+  await page.getByRole('button', { name: '出库记录' }).click()
+  let uploads = 0
+  await page.route('**/api/common/picture/cos', (route) =>
+    ++uploads === 2 ? route.fulfill({ status: 500 }) : route.continue(),
+  )
+  const goodsOut = top(page).locator('.card', { hasText: '出库记录' })
+  await pickPhotos(goodsOut, 3)
+  await expect(page.getByText('上传失败')).toBeVisible()
+  await expect(goodsOut.getByText('共2张图片')).toBeVisible()
+  await expect.poll(() => saved.map(({ json }) => json.picArr.length)).toEqual([2])
+
+  await goodsOut.getByText('点击重试').click()
+  await expect.poll(() => saved.map(({ json }) => json.picArr.length)).toEqual([2, 3])
+})
+
+test('an upload belongs to the day and kind it was started on', async ({ app, page }) => {
+  const saved = app.watch(save)
+  await app.open(LEDGER)
+  await page.getByRole('button', { name: '出库记录' }).click()
+  let go = () => {}
+  const held = new Promise<void>((resolve) => (go = resolve))
+  await page.route('**/api/common/picture/cos', async (route) => {
+    await held
+    await route.continue()
+  })
+  const goodsOut = top(page).locator('.card', { hasText: '出库记录' })
+  await pickPhotos(goodsOut)
+  await goodsOut.getByRole('button', { name: '添加图片' }).click()
+  await expect(page.getByText('图片正在上传中...')).toBeVisible()
+
+  await top(page).getByRole('tab', { name: '人员健康' }).click()
+  await expect(top(page).getByText('晨检记录')).toBeVisible()
+  go()
+  await expect.poll(() => saved.length).toBe(1)
+  expect(saved[0].json).toMatchObject({ childType: '4', moduleType: '1' })
+  await top(page).getByRole('tab', { name: '出入库' }).click()
+  await expect(goodsOut.getByText('共1张图片')).toBeVisible()
+})
+
+test('another day’s photos can only be looked at', async ({ app, page }) => {
+  await page.clock.install({ time: Date.now() + 86_400_000 })
+  await app.open(LEDGER)
+  await expect(page.getByRole('button', { name: '入库记录 0' })).toBeVisible()
+  await page.clock.setSystemTime(Date.now() - 86_400_000)
+  await page.getByRole('button', { name: '入库记录 0' }).click()
+  await expect(top(page).getByText('共0张图片').first()).toBeVisible()
+  await expect(top(page).getByRole('button', { name: '添加图片' })).toHaveCount(0)
+})
+
+test('a refused save says why', async ({ app, page }) => {
+  await app.answer(save, { code: 500, msg: '台账已归档，不能修改' })
+  await app.open(LEDGER)
+  await page.getByRole('button', { name: '验货记录' }).click()
+  await top(page).locator('.card', { hasText: '验货记录' }).getByRole('button', { name: '删除图片' }).click()
+  await expect(page.getByText('台账已归档，不能修改')).toBeVisible()
+})
