@@ -57,4 +57,8 @@ export default function shifts(api: Api) {
   })
 
   api.post('/business/staff/arrange/staff', ({ world }) => staffOf(world).map(recordOf(world)))
+
+  api.post('/shop/qualification/morningCheck/attendance/insert', ({ body }) => {
+    if (!body.attendanceShift || !body.attendanceStaff) refuse('请填写考勤班次和考勤人员')
+  })
 }

@@ -159,3 +159,7 @@ export const morningExport = (report: AttendanceReport) =>
 
 export const monthExport = (report: AttendanceReport & { beginTime: string }) =>
   uRequest.get<string | null>('/shop/attendance/detail/app/month/statistics/export', report)
+
+/** Who was present at the morning check of a half day; names are joined by commas. */
+export const morningCheckInsert = (attendance: { attendanceShift: string; attendanceStaff: string }) =>
+  uRequest.post('/shop/qualification/morningCheck/attendance/insert', attendance)
