@@ -1,4 +1,4 @@
-import { expect, test } from './app.ts'
+import { expect, test, top } from './app.ts'
 
 const shops = '/pages/tabbar/shops/index'
 const home = /#\/pages\/tabbar\/first\/index$/
@@ -46,6 +46,25 @@ test('of two quick taps the last counts', async ({ page, app }) => {
   await page.getByText('闻涛中学食堂').click()
   await expect(page).toHaveURL(home)
   expect(await page.evaluate(chosen)).toBe('闻涛中学食堂')
+})
+
+test('whoever leaves before the answer stays with the old store', async ({ page, app }) => {
+  let answer!: () => void
+  const answered = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/business/shop/is/wisdom/shop?shopId=6', async (route) => {
+    await answered
+    await route.continue()
+  })
+  await app.open('/pages/tabbar/first/index', 'zhoumin')
+  await top(page).getByRole('button', { name: '滨江第一中学食堂' }).click()
+  await top(page).getByText('闻涛中学食堂').click()
+  await top(page).getByRole('button', { name: '返回' }).click()
+  await expect(page).toHaveURL(home)
+  const reply = page.waitForResponse('**/business/shop/is/wisdom/shop?shopId=6')
+  answer()
+  await (await reply).finished()
+  await expect(top(page).getByRole('button', { name: '滨江第一中学食堂' })).toBeVisible()
+  expect(await page.evaluate(chosen)).toBe('滨江第一中学食堂')
 })
 
 test('a user without any store is sent back to sign-in', async ({ page, app }) => {

@@ -63,7 +63,9 @@ export default function shops(api: Api) {
     ),
   )
   // One store is bound, but may not use the app.
-  api.get('/business/shop/is/wisdom/shop', ({ query }) => query.shopId !== '5')
+  api.get('/business/shop/is/wisdom/shop', ({ world, query }) =>
+    shopsOf(world).some(({ shopId }) => shopId !== 5 && String(shopId) === query.shopId),
+  )
 
   const shopOf = (world: World, id: unknown) =>
     shopsOf(world).find(({ shopId }) => String(shopId) === String(id)) ?? refuse('门店不存在')

@@ -2,7 +2,7 @@ import { App as Phone } from '@capacitor/app'
 import { ScreenOrientation } from '@capacitor/screen-orientation'
 import { SplashScreen } from '@capacitor/splash-screen'
 import { checkForUpdate } from '@/features/versions/update'
-import { goBack, topPage } from '@/services/navigation'
+import { canGoBack, goBack } from '@/services/navigation'
 
 /** What only a phone has: its upright screen, its back button, its launch screen. */
 export async function settleOnPhone() {
@@ -11,8 +11,8 @@ export async function settleOnPhone() {
     const overlay = openOverlay()
     // A sheet or a dialog closes as by a tap beside it; one that must be answered stays.
     if (overlay) overlay.click()
-    else if (topPage.value?.route.tab) Phone.exitApp()
-    else goBack()
+    else if (canGoBack.value) goBack()
+    else Phone.exitApp()
   })
   await SplashScreen.hide()
   await checkForUpdate()

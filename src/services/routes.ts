@@ -23,6 +23,7 @@ const route = (path: string, title: string, settings: Omit<Route, 'path' | 'titl
 
 export const HOME = '/pages/tabbar/first/index'
 export const SIGN_IN = '/pages/security/login/index'
+export const SHOP_CHOOSER = '/pages/tabbar/shops/index'
 
 /** Every page that the app can open; a navigation to anything else opens nothing. */
 export const routes: Route[] = [

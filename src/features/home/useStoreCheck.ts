@@ -1,11 +1,10 @@
 import { ref, shallowRef } from 'vue'
 import { getMyShop, judgeShop } from '@/features/shops/api'
-import { SHOP_CHOOSER } from '@/features/shops/settle'
 import { showToast } from '@/services/feedback'
 import { refusalOf } from '@/services/http'
 import { openPage, relaunch } from '@/services/navigation'
 import { usePage } from '@/services/page'
-import { HOME } from '@/services/routes'
+import { HOME, SHOP_CHOOSER } from '@/services/routes'
 import { removeToken } from '@/services/session'
 import { chooseShop, chosenShop, forgetShop } from '@/services/shop'
 
@@ -44,9 +43,8 @@ export function useStoreCheck(onConfirmed: (shopId: number) => void) {
       boundShops()
       onConfirmed(shopId)
     } else {
-      state.value = 'refused'
       forgetShop()
-      await leaveStore(shopId)
+      await leaveStore(shopId).finally(() => (state.value = 'refused'))
     }
   }
 

@@ -1,14 +1,13 @@
 import { showToast } from '@/services/feedback'
+import { refusalOf } from '@/services/http'
 import { relaunch } from '@/services/navigation'
-import { HOME, SIGN_IN } from '@/services/routes'
+import { HOME, SHOP_CHOOSER, SIGN_IN } from '@/services/routes'
 import { getToken, removeToken } from '@/services/session'
 import { chooseShop, forgetShop, storedShop } from '@/services/shop'
 import { setStored } from '@/services/storage'
 import { trackEvent } from '@/services/track'
 import { storageUserInfo } from '@/services/user'
 import { getMyShop } from './api'
-
-export const SHOP_CHOOSER = '/pages/tabbar/shops/index'
 
 interface Settlement {
   /** How the user signed in, for the usage event; without it none is sent. */
@@ -24,7 +23,8 @@ export async function settleShop({ loginType, forgetUnbound }: Settlement) {
   if (loginType) trackEvent('login', { type: loginType })
 
   const reply = await getMyShop({ current: 1, size: 9999 })
-  if (reply.code !== 200 || !getToken()) return
+  if (!getToken()) return
+  if (reply.code !== 200) return showToast(refusalOf(reply))
   const shops = reply.data?.records ?? []
   const chosen = storedShop()
   const stillBound = shops.some(
