@@ -238,6 +238,41 @@ test('a failed sign-in keeps what was typed, and a double tap signs in once', as
   expect(sent).toHaveLength(3)
 })
 
+test('a sign-in that ends half way says why, and can be tried again', async ({ page, app }) => {
+  await openSignIn(page)
+  const stores = '/shop/user/user/bind/shop/num'
+  await app.answer(stores, { code: 500, msg: '系统繁忙' })
+  await signInAs(page, twinOf('zhoumin'))
+  await read(page, '登录成功，即将跳转')
+  await expect(toast(page)).toHaveText('系统繁忙')
+
+  await app.answer(stores, { code: 401 })
+  await button(page, '登录').click()
+  await read(page, '登录成功，即将跳转')
+  await expect(toast(page)).toHaveText('需要您的登录授权')
+  await expectPage(page, SIGN_IN)
+
+  await page.unrouteAll()
+  await button(page, '登录').click()
+  await read(page, '登录成功，即将跳转')
+  await expectPage(page, '/pages/tabbar/shops/index')
+  // A store must be chosen first: nothing leads past that.
+  await expect(top(page).getByText('可选门店')).toBeVisible()
+  await expect(button(page, '首页')).toBeHidden()
+})
+
+test('a captcha whose picture hangs can be exchanged and answered', async ({ page, app }) => {
+  await openSignIn(page)
+  await app.answer('/system/login/captcha/mechanism/trigger', { code: 200, data: true })
+  await page.route('**/system/user/captcha/image', () => {}, { times: 1 })
+  await signInAs(page, twinOf('chenhui'))
+  const code = await captchaShownBy(page, () => page.getByText('点击图片刷新').click())
+  await page.getByPlaceholder('输入验证码', { exact: true }).fill(code)
+  await page.getByRole('button', { name: '确定' }).click()
+  await read(page, '登录成功，即将跳转')
+  await expectPage(page, HOME)
+})
+
 test('a signed-in user changes the password and signs in again', async ({ page, app }) => {
   await page.clock.install()
   await app.open('/pages/center/reset-password/index')

@@ -35,13 +35,14 @@ let relaunching = false
 
 /**
  * The back end refused a call's session. That ends only the session that the call was sent with: a late refusal
- * of an earlier one throws nobody out, several lead to one relaunch, and an open sign-in page is left alone,
+ * of an earlier one throws nobody out, several lead to one relaunch, and an open sign-in page stays as it is,
  * since somebody may be typing there.
  */
 export function endSession(tokenOfCall: string, message: string, delay: number) {
   if (tokenOfCall !== getToken()) return
   removeToken()
-  if (relaunching || isSignInOpen()) return
+  if (isSignInOpen()) return showToast(message)
+  if (relaunching) return
   relaunching = true
   const leave = () => {
     relaunching = false

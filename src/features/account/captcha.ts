@@ -20,10 +20,11 @@ export function useCaptcha() {
       captcha.image = `data:image/gif;base64,${data.img}`
       captcha.answer.captchaUuid = data.uuid
     },
+    /** Not to be waited for: while the picture hangs, the user can ask for another one and answer that. */
     open() {
       captcha.clear()
       captcha.show = true
-      return captcha.refresh()
+      captcha.refresh()
     },
   })
   return captcha
