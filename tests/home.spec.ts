@@ -82,15 +82,39 @@ test('a store without risks is praised only when everything could be looked at',
   await expect(gauge(page)).toHaveAccessibleName('100分')
 })
 
+test('counters that are still to answer are no praise; the score is given when they have', async ({
+  page,
+  app,
+}) => {
+  await stopClock(page)
+  for (const [path, data] of Object.entries(noRisks)) await app.answer(path, ok(data))
+  let answer!: () => void
+  const answered = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/home/page/health/risk?*', async (route) => {
+    await answered
+    await route.fulfill({ json: ok(2) })
+  })
+  await app.open(home)
+  await expect(head(page).getByText('食堂状态分析中...0%')).toBeVisible()
+  await page.clock.runFor(3600)
+  await expect(head(page).getByText('无法获取数据，请稍后再试')).toBeVisible()
+  answer()
+  await expect(head(page).getByText('1项严重风险待处理')).toBeVisible()
+  await expect(gauge(page)).toHaveAccessibleName('97分')
+})
+
 test('nothing is scored before it was collected, and the rest of the page stands', async ({ page, app }) => {
   await stopClock(page)
   await app.answer('/home/page/business/risk', { status: 500 })
   await app.answer('/home/page/liuyang', { status: 500 })
+  await app.answer('/ledger/task/template/today/todo', { status: 500 })
   await app.open(home)
   await expect(head(page).getByText('无法获取数据，请稍后再试')).toBeVisible()
   await expect(gauge(page)).toHaveAccessibleName('-分')
   await expect(page.getByText('2项报警待处理')).toBeVisible()
   await expect(page.getByText('未留样')).toBeVisible()
+  // Nobody may think that there is nothing to fill in.
+  await expect(page.getByText('今天暂无需要填报的台账任务！')).toBeHidden()
 
   await app.answer('/home/page/business/risk', { code: 500, msg: '系统繁忙', data: null })
   await openTab(page, '工作台')
@@ -111,14 +135,14 @@ test.describe('a store that may no longer use the app', () => {
 
   test('several others: the user chooses one', async ({ page, app }) => {
     await app.answer('/shop/user/user/bind/shop/num', shops(2, 3))
-    await app.open(home)
+    await app.open(home, 'zhoumin')
     await top(page).getByText('2号食堂').click()
     await expect(head(page).getByText('2号食堂')).toBeVisible()
   })
 
   test('one other: it takes its place', async ({ page, app }) => {
     await app.answer('/shop/user/user/bind/shop/num', shops(2))
-    await app.open(home)
+    await app.open(home, 'zhoumin')
     await expect(head(page).getByText('2号食堂')).toBeVisible()
     expect(await chosen(page)).toContain('2号食堂')
   })
@@ -137,6 +161,24 @@ test.describe('a store that may no longer use the app', () => {
     await expect(page.getByRole('alert')).toHaveText('暂无Plenvora权限')
     expect(await page.evaluate(() => localStorage.getItem('token'))).toBeNull()
   })
+})
+
+test('whoever goes on before the store is confirmed takes no loading sign along', async ({ page, app }) => {
+  await stopClock(page)
+  let answer!: () => void
+  const answered = new Promise<void>((resolve) => (answer = resolve))
+  await page.route('**/business/shop/is/wisdom/shop?*', async (route) => {
+    await answered
+    await route.continue()
+  })
+  await app.open(home)
+  await openTab(page, '工作台')
+  const risks = page.waitForResponse('**/home/page/business/risk?*')
+  answer()
+  await risks
+  await pass(page, 1000)
+  await expect(page.getByRole('status')).toBeHidden()
+  await expect(top(page)).toHaveAttribute('data-route', '/pages/tabbar/work/index')
 })
 
 test('a store check that fails leaves the store in place and can be tried again', async ({ page, app }) => {

@@ -18,11 +18,12 @@ export function useAnalysis() {
   /** Per cent. */
   const step = ref(0)
   const score = ref(100)
-  const complete = ref(true)
+  /** How many sources have not told everything: they failed, or are still to answer. */
+  const unread = ref(0)
   /** No risk was found, but not everything could be looked at: that is no good result. */
   const unknown = computed(() => {
     const scored = state.value === 'scored' || state.value === 'done'
-    return state.value === 'failed' || (scored && !complete.value && scoreOf(riskData.value) === 100)
+    return state.value === 'failed' || (scored && unread.value > 0 && scoreOf(riskData.value) === 100)
   })
 
   let shopId = 0
@@ -46,12 +47,12 @@ export function useAnalysis() {
     progress.pause()
     ending.stop()
     riskList.value = baseRisks()
-    complete.value = true
+    unread.value = 1 + furtherRisks.length
     step.value = 0
     score.value = 100
     state.value = 'collecting'
 
-    showLoading('加载中', 300, false)
+    if (page.isTop()) showLoading('加载中', 300, false)
     const answered = await add(firstRisks)
     if (mine !== collection) return
     if (page.isTop()) hideLoading()
@@ -65,8 +66,10 @@ export function useAnalysis() {
     const mine = collection
     const answer = await source(shopId).catch(() => undefined)
     if (mine !== collection) return false
+    const unscored = unknown.value
     if (answer) riskList.value = answer.change(riskList.value)
-    if (!answer?.complete) complete.value = false
+    if (answer?.complete) unread.value--
+    if (unscored) score.value = scoreOf(riskData.value)
     return Boolean(answer)
   }
 

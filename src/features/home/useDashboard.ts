@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
-import type { Reply } from '@/services/http'
+import { showToast } from '@/services/feedback'
+import { refusalOf, type Reply } from '@/services/http'
 import {
   aiAction,
   complaintData,
@@ -25,50 +26,45 @@ import {
   type Trend,
 } from './api'
 
-/** What the cards of the home tab show. Each part is there before its answer, and stays when a call fails. */
+/**
+ * What the cards of the home tab show. A part without an answer yet is missing, one without content null; when a
+ * call fails, the part stays as it was.
+ */
 export interface Dashboard {
   alarmNum: Record<'staffNum' | 'wisdomNum' | 'rectifyNum' | 'complaint' | 'outTimeNum', Figure>
-  morningCheckData: MorningCheck
-  ysData: Acceptance
-  sampleData: Samples
-  complaint: Trend
-  stoveData: Trend
-  aiData: Trend
-  taskData: LedgerSummary
-  templateData: LedgerTemplate[]
-  overviewList: SceneOverview[]
+  morningCheckData?: MorningCheck | null
+  ysData?: Acceptance | null
+  sampleData?: Samples | null
+  complaint?: Trend | null
+  stoveData?: Trend | null
+  aiData?: Trend | null
+  taskData?: LedgerSummary | null
+  templateData?: LedgerTemplate[] | null
+  overviewList?: SceneOverview[] | null
 }
 
 export function useDashboard() {
   const dashboard: Dashboard = reactive({
     alarmNum: { staffNum: 0, wisdomNum: 0, rectifyNum: 0, complaint: 0, outTimeNum: 0 },
-    morningCheckData: {},
-    ysData: {},
-    sampleData: {},
-    complaint: {},
-    stoveData: {},
-    aiData: {},
-    taskData: {},
-    templateData: [],
-    overviewList: [],
   })
 
-  async function fill<Part extends keyof Dashboard>(
-    part: Part,
-    call: Promise<Reply<Dashboard[Part] | null>>,
-  ) {
-    const { data } = await call
-    if (data) dashboard[part] = data
+  async function fill<Part extends keyof Dashboard>(part: Part, call: Promise<Reply<Dashboard[Part]>>) {
+    const reply = await call
+    if (reply.code === 200) dashboard[part] = reply.data
+    else showToast(refusalOf(reply))
   }
 
   async function countAlarms(shopId: number) {
-    const [staff, wisdom, rectify, complaint, late] = await Promise.all([
+    const replies = await Promise.all([
       staffManagement(shopId),
       wisdomAlarmNum(shopId),
       shopRectify(shopId),
       complaintLog(shopId),
       complaintLogNew(shopId),
     ])
+    const refused = replies.find(({ code }) => code !== 200)
+    if (refused) return showToast(refusalOf(refused))
+    const [staff, wisdom, rectify, complaint, late] = replies
     dashboard.alarmNum = {
       staffNum: staff.data ?? 0,
       wisdomNum: wisdom.data ?? 0,
