@@ -80,7 +80,7 @@ test('two quick taps open one page', async ({ app, page }) => {
   await expect(page).toHaveURL(`/#${WORKBENCH}`)
 })
 
-test('after a failed device check the menu can be asked for again', async ({ app, page }) => {
+test('after a failure or a refusal the menu can be asked for again', async ({ app, page }) => {
   await app.answer('/common/bind/temp/humi/devices', { status: 502 })
   const menus = app.watch('/system/user/get/application/routers')
   await app.open(WORKBENCH)
@@ -88,6 +88,10 @@ test('after a failed device check the menu can be asked for again', async ({ app
   await expect(retry).toBeVisible()
   expect(menus).toHaveLength(0)
   await app.answer('/common/bind/temp/humi/devices', { code: 200, data: true })
+  await app.answer('/system/user/get/application/routers', { code: 500, msg: '系统繁忙' })
+  await retry.click()
+  await expect(page.getByRole('alert')).toHaveText('系统繁忙')
+  await app.answer('/system/user/get/application/routers', { code: 200, data: menu })
   await retry.click()
   await expect(page.getByRole('heading', { name: '没有应用' })).toBeVisible()
   await expect(page.getByRole('button', { name: 'AI分析' })).toBeVisible()
