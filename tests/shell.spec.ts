@@ -23,6 +23,19 @@ test('pages stack up and go back one by one', async ({ page, app }) => {
   await expect(top(page)).toHaveAttribute('data-route', shops)
 })
 
+test('an impatient second tap on the way back doesn’t skip a page', async ({ page, app }) => {
+  await app.open('/pages/tabbar/work/index', 'zhoumin')
+  for (const address of [shops, '/pages/shop/day/detail/index']) {
+    await typeAddress(page, address)
+    await expect(top(page)).toHaveAttribute('data-route', address)
+  }
+  const back = (await top(page).getByRole('button', { name: '返回' }).boundingBox())!
+  await page.waitForFunction(() => !document.querySelector('.page-enter-active'))
+  await page.mouse.dblclick(back.x + back.width / 2, back.y + back.height / 2, { delay: 50 })
+  await expect(top(page).getByText('江南实验小学食堂')).toBeVisible()
+  await expect(top(page)).toHaveAttribute('data-route', shops)
+})
+
 test('a reload opens the same page again, and the way back still works', async ({ page, app }) => {
   await app.open('/pages/tabbar/work/index')
   await typeAddress(page, shops)
