@@ -29,8 +29,8 @@ test('an impatient second tap on the way back doesn’t skip a page', async ({ p
     await typeAddress(page, address)
     await expect(top(page)).toHaveAttribute('data-route', address)
   }
-  const back = (await top(page).getByRole('button', { name: '返回' }).boundingBox())!
   await page.waitForFunction(() => !document.querySelector('.page-enter-active'))
+  const back = (await top(page).getByRole('button', { name: '返回' }).boundingBox())!
   await page.mouse.dblclick(back.x + back.width / 2, back.y + back.height / 2, { delay: 50 })
   await expect(top(page).getByText('江南实验小学食堂')).toBeVisible()
   await expect(top(page)).toHaveAttribute('data-route', shops)
