@@ -1,20 +1,33 @@
+import { CapacitorHttp } from '@capacitor/core'
 import { onPhone } from './device'
 
-/** The document couldn't be fetched. */
-export class NoDocument extends Error {}
+const TIMEOUT = 60_000
 
 /**
- * Downloads a document and opens it in the system's viewer; a browser downloads it. Rejects with `NoDocument` when
- * it can't be fetched, with another error when the viewer can't open it.
+ * Downloads a document. Rejects when it can't be had; else gives the step that opens it in the system's viewer (a
+ * browser saves it), which rejects when no viewer can.
  */
-export async function openDocument(url: string, name = decodeURIComponent(url.split('/').pop() ?? '')) {
-  if (onPhone) {
-    const { FileViewer } = await import('@capacitor/file-viewer')
-    return FileViewer.openDocumentFromUrl({ url })
-  }
-  const reply = await fetch(url).catch(() => undefined)
-  if (!reply?.ok) throw new NoDocument(url)
-  saveBlob(await reply.blob(), name)
+export async function fetchDocument(url: string): Promise<() => Promise<void>> {
+  const name = decodeURIComponent(url.split('/').pop()!)
+  if (onPhone) return fetchToPhone(url, name)
+  const reply = await fetch(url, { signal: AbortSignal.timeout(TIMEOUT) })
+  if (!reply.ok) throw new Error(`No document at ${url}`)
+  const file = await reply.blob()
+  return async () => saveBlob(file, name)
+}
+
+async function fetchToPhone(url: string, name: string) {
+  const [{ Directory, Filesystem }, { FileViewer }] = await Promise.all([
+    import('@capacitor/filesystem'),
+    import('@capacitor/file-viewer'),
+  ])
+  const timeouts = { connectTimeout: TIMEOUT, readTimeout: TIMEOUT }
+  const { status, data } = await CapacitorHttp.get({ url, responseType: 'blob', ...timeouts })
+  if (status !== 200) throw new Error(`No document at ${url}`)
+  // Android finds no viewer for a file whose name holds Chinese.
+  const path = `document${name.slice(name.lastIndexOf('.'))}`
+  const { uri } = await Filesystem.writeFile({ path, data, directory: Directory.Cache })
+  return () => FileViewer.openDocumentFromLocalPath({ path: uri })
 }
 
 export function saveBlob(blob: Blob, name: string) {

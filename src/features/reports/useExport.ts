@@ -1,9 +1,10 @@
-import { ref } from 'vue'
-import { NoDocument, openDocument } from '@/platform/documents'
 import { platform } from '@/platform/device'
+import { fetchDocument } from '@/platform/documents'
 import { showToast } from '@/services/feedback'
 import { fileUrl } from '@/services/files'
 import type { Reply } from '@/services/http'
+import { usePage } from '@/services/page'
+import { useBusy } from '@/ui/busy'
 
 interface ExportTexts {
   /** Said when the back end has written no file. */
@@ -13,27 +14,21 @@ interface ExportTexts {
   mask?: boolean
 }
 
-/** Has the back end write a workbook, then downloads and opens it. `exporting` is true until it is written. */
+/** Has the back end write a workbook, then downloads and opens it. `exporting` is true until it is here. */
 export function useExport() {
-  const exporting = ref(false)
+  const { isTop } = usePage()
+  const { busy: exporting, once } = useBusy()
 
-  async function exportReport(ask: () => Promise<Reply<string | null>>, texts: ExportTexts) {
-    if (exporting.value) return
-    exporting.value = true
-    let file: string | null
-    try {
-      file = (await ask()).data
-    } finally {
-      exporting.value = false
-    }
-    if (!file) return showToast(texts.empty, { mask: texts.mask })
-    try {
-      await openDocument(fileUrl(file))
-    } catch (error) {
-      if (error instanceof NoDocument) showToast(texts.failed ?? texts.empty, { mask: true })
-      else if (platform !== 'ios') showToast('文件打开失败')
-    }
-  }
+  const exportReport = (ask: () => Promise<Reply<string | null>>, texts: ExportTexts) =>
+    once(async () => {
+      const { data: file } = await ask()
+      const open = file && (await fetchDocument(fileUrl(file)).catch(() => undefined))
+      if (!isTop()) return
+      if (!file) showToast(texts.empty, { mask: texts.mask })
+      else if (!open) showToast(texts.failed ?? texts.empty, { mask: true })
+      // Not waited for: a report may be read for long.
+      else open().catch(() => platform !== 'ios' && showToast('文件打开失败'))
+    })
 
   return { exporting, exportReport }
 }
