@@ -236,3 +236,44 @@ test('days without records give no report, and a failed export can be tried agai
   await expect(page.getByText('无法获取数据，请稍后再试')).toBeVisible()
   await expect(page.getByText('正在为您导出报表')).toBeHidden()
 })
+
+test('an export is asked for once, however often the user taps, and is given up by leaving', async ({
+  app,
+  page,
+}) => {
+  const calls = app.watch('/shop/morning/check/web')
+  let answer = () => {}
+  await page.route('**/api/shop/morning/check/web/**', async (route) => {
+    await new Promise<void>((settle) => (answer = settle))
+    await route.continue()
+  })
+  let downloads = 0
+  page.on('download', () => downloads++)
+
+  await app.open(DAY_VIEW)
+  await page.getByText('晨检数据导出').tap()
+  const send = page.getByRole('button', { name: '导出报表' })
+  await send.tap()
+  await expect(page.getByText('正在为您导出报表，请勿退出')).toBeVisible()
+  await page.mouse.click(180, 100)
+  await send.tap({ force: true })
+  await expect(page.getByText('正在为您导出报表，请勿退出')).toBeVisible()
+  expect(calls).toHaveLength(1)
+
+  await page.goBack()
+  await expect(send).toBeHidden()
+  const file = page.waitForResponse('**/files/export/**')
+  answer()
+  await (await file).finished()
+  await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))))
+  expect(downloads).toBe(0)
+})
+
+test('without a chosen store nothing is asked for', async ({ app, page }) => {
+  await app.open(DAY_VIEW)
+  await page.evaluate(() => localStorage.removeItem('choose-shop'))
+  const calls = app.watch('')
+  await page.reload()
+  await expect(page.getByText('请先选择门店')).toBeVisible()
+  expect(calls).toHaveLength(0)
+})

@@ -11,10 +11,10 @@ afterEach(() => {
 const span = (beginTime: string, endTime: string) => ({ beginTime, endTime })
 
 test.each([
-  ['2027-05-01', span('2027.05.01', '2027.05.18')],
-  ['2027-02-01', span('2027.02.01', '2027.02.28')],
+  ['2027.05.01', span('2027.05.01', '2027.05.18')],
+  ['2027.02.01', span('2027.02.01', '2027.02.28')],
   // The same month of another year is over.
-  ['2026-05-01', span('2026.05.01', '2026.05.31')],
+  ['2026.05.01', span('2026.05.01', '2026.05.31')],
 ])('the month view of %s', (day, expected) => {
   expect(monthSpan(day)).toEqual(expected)
 })

@@ -12,11 +12,11 @@ export const inWords = (day: string) => read(day).format('YYYY年MM月DD日')
 
 export const isThisMonth = (day: string) => read(day).isSame(dayjs(), 'month')
 
-/** What there is to show of a month, from the given day on; of the current one, up to today. */
+/** What there is to show of a month that begins with the given day; of the current one, up to today. */
 export const monthSpan = (day: string): Span =>
   isThisMonth(day)
     ? { beginTime: dots(dayjs().startOf('month')), endTime: today() }
-    : { beginTime: withDots(day), endTime: dots(read(day).endOf('month')) }
+    : { beginTime: day, endTime: dots(read(day).endOf('month')) }
 
 /** The days that a monthly report begins with: the current month up to today, else as much as one report may hold. */
 export function reportSpan(day: string): Span {

@@ -1,6 +1,6 @@
 import { ref, shallowRef } from 'vue'
 import { shopDetail } from '@/features/shops/api'
-import { chosenShop } from '@/services/shop'
+import { storedShop } from '@/services/shop'
 import type { Choice } from '@/ui/ChoiceSheet.vue'
 import { checksOf, MORNING_CHECK } from './rules'
 
@@ -12,12 +12,15 @@ export function useStoreChecks() {
   const checks = shallowRef<Choice<number>[]>([])
   const check = ref(MORNING_CHECK)
 
-  shopDetail(chosenShop().shopId).then(({ code, data }) => {
+  async function read(shopId: number) {
+    const { code, data } = await shopDetail(shopId)
     if (code !== 200) return
     checks.value = checksOf(data?.checkModel)
     const known = checks.value.some(({ value }) => value === check.value)
     if (!known && checks.value.length) check.value = checks.value[0].value
-  })
+  }
+  const shop = storedShop()
+  if (shop) read(shop.shopId)
 
   return { checks, check }
 }
