@@ -7,10 +7,6 @@ export interface Route {
   pullDown?: boolean
   /** The page draws its own header. */
   bare?: boolean
-  /** Distance from the end, in px, at which a list asks for more. */
-  endDistance?: number
-  /** Shows video or a map that a phone draws itself. */
-  native?: boolean
   /** Colour of a dark title bar; its text is white. */
   bar?: string
 }
@@ -89,7 +85,7 @@ export const routes: Route[] = [
   // pages/home
   route('/pages/home/home-add/index', '添加'),
   route('/pages/home/home-config/index', '自定义配置'),
-  route('/pages/home/map/app-select-shop/index', '附近门店', { native: true }),
+  route('/pages/home/map/app-select-shop/index', '附近门店'),
   route('/pages/home/map/select-shop/index', '附近门店'),
 
   // pages/digital-ledger
@@ -118,11 +114,11 @@ export const routes: Route[] = [
   route('/pages/food-safety/sample-enter/sample-enter/index', '留样录入'),
   route('/pages/food-safety/tableware-disinfection/disinfect-enter/index', '餐饮具消毒录入'),
   route('/pages/food-safety/tableware-disinfection/disinfect-record/index', '餐饮具消毒记录'),
-  route('/pages/food-safety/morning-check/index/index', '晨检记录', { endDistance: 60 }),
-  route('/pages/food-safety/morning-check/detail/index', '晨检详情', { endDistance: 60 }),
+  route('/pages/food-safety/morning-check/index/index', '晨检记录'),
+  route('/pages/food-safety/morning-check/detail/index', '晨检详情'),
   route('/pages/food-safety/morning-check/enter/index', '导出报表'),
-  route('/pages/food-safety/attendance-management/index/index', '考勤统计', { endDistance: 60 }),
-  route('/pages/food-safety/attendance-management/detail/index', '考勤明细', { endDistance: 60 }),
+  route('/pages/food-safety/attendance-management/index/index', '考勤统计'),
+  route('/pages/food-safety/attendance-management/detail/index', '考勤明细'),
   route('/pages/food-safety/attendance-management/enter/index', '导出报表'),
   route('/pages/food-safety/raw-material/enter/index', '原材料验收'),
   route('/pages/food-safety/raw-material/check/index', '原材料验收'),
@@ -141,7 +137,7 @@ export const routes: Route[] = [
   route('/pages/food-safety/organism-risk/risk-detail/index', '检测详情'),
   route('/pages/food-safety/complaint/favorable-detail/index', '就餐好评详情'),
   route('/pages/food-safety/personnel-legacy/index', '人员遗留风险'),
-  route('/pages/food-safety/workforce-management/management/index', '排班管理', { endDistance: 60 }),
+  route('/pages/food-safety/workforce-management/management/index', '排班管理'),
   route('/pages/food-safety/workforce-management/information/index', '班别信息', { bar: '#1876FF' }),
   route('/pages/food-safety/workforce-management/add/index', '新增关联员工'),
   route('/pages/food-safety/attendance-details/index/index', '考勤明细'),
@@ -263,8 +259,8 @@ export const routes: Route[] = [
   route('/pages/shop-overview/video-look/all-shop/index', '门店组织'),
   route('/pages/shop-overview/video-look/select-shop/index', '选择门店'),
   route('/pages/shop-overview/video-look/video-look/index', '视频查看'),
-  route('/pages/shop-overview/video-look/video-look-app/index', '视频查看', { native: true, bare: true }),
-  route('/pages/shop-overview/video-look/video-playback-app/index', '视频回放', { native: true, bare: true }),
+  route('/pages/shop-overview/video-look/video-look-app/index', '视频查看', { bare: true }),
+  route('/pages/shop-overview/video-look/video-playback-app/index', '视频回放', { bare: true }),
   route('/pages/shop-overview/video-look/video-playback-weixin/index', '视频回放', { bare: true }),
 
   // pages/shop-check
@@ -312,7 +308,6 @@ export const routes: Route[] = [
   route('/pages/intelligent-monitor/antiepidemic-statistics/overtemp-event/index', '防疫超温事件'),
   route('/pages/intelligent-monitor/antiepidemic-statistics/abnormal-event/index', '防疫超温事件'),
   route('/pages/intelligent-monitor/ambient-watch/humiture-watch-app/index', '温湿度监控', {
-    native: true,
     bare: true,
   }),
   route('/pages/intelligent-monitor/ambient-watch/alarm-shop/index', '报警门店排行'),
