@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test'
-import { chromium } from './tests/browser.ts'
+import { chromium, phone } from './tests/browser.ts'
 
 const port = Number(process.env.PORT ?? 4173)
 
@@ -12,12 +12,7 @@ export default defineConfig({
   reporter: [['line'], ['json', { outputFile: 'test-results/pages.json' }]],
   use: {
     baseURL: `http://localhost:${port}`,
-    viewport: { width: 375, height: 812 },
-    deviceScaleFactor: 2,
-    isMobile: true,
-    hasTouch: true,
-    locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
+    ...phone,
     launchOptions: { executablePath: chromium, args: ['--disable-background-networking', '--disable-sync'] },
     trace: 'retain-on-failure',
   },

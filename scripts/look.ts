@@ -2,19 +2,14 @@
 //   npm run look -- /pages/notice/list/index chenhui picture.png
 // PORT is where the app runs (5173). For more, write a small script on top of tests/app.ts.
 import { chromium as browserType } from '@playwright/test'
-import { chromium } from '../tests/browser.ts'
+import { chromium, phone } from '../tests/browser.ts'
 import { signIn, type Person } from '../tests/sign-in.ts'
 
 const [address, person, file = 'test-results/look.png'] = process.argv.slice(2)
 const browser = await browserType.launch({ executablePath: chromium })
 const context = await browser.newContext({
   baseURL: `http://localhost:${process.env.PORT ?? 5173}`,
-  viewport: { width: 375, height: 812 },
-  deviceScaleFactor: 2,
-  isMobile: true,
-  hasTouch: true,
-  locale: 'zh-CN',
-  timezoneId: 'Asia/Shanghai',
+  ...phone,
 })
 const page = await context.newPage()
 page.on('console', (message) => ['error', 'warning'].includes(message.type()) && console.log(message.text()))

@@ -1,7 +1,7 @@
 // Measures the built app on a slow phone: 4 times slower CPU, 150 ms latency, 9 Mbit/s. Prints figures, asserts none.
 import { spawn } from 'node:child_process'
 import { chromium as browserType, type CDPSession, type Page } from '@playwright/test'
-import { chromium } from '../tests/browser.ts'
+import { chromium, phone } from '../tests/browser.ts'
 import { signIn } from '../tests/sign-in.ts'
 
 const port = 4179
@@ -19,14 +19,10 @@ const browser = await browserType.launch({ executablePath: chromium })
 const show = (what: string, value: string) => console.log(`${what.padEnd(58)} ${value}`)
 const ms = (value: number) => `${value.toFixed(0)} ms`
 
-async function phone(): Promise<{ page: Page; wire: CDPSession; script: () => number }> {
+async function slowPhone(): Promise<{ page: Page; wire: CDPSession; script: () => number }> {
   const context = await browser.newContext({
     baseURL: `http://localhost:${port}`,
-    viewport: { width: 375, height: 812 },
-    deviceScaleFactor: 2,
-    isMobile: true,
-    hasTouch: true,
-    locale: 'zh-CN',
+    ...phone,
   })
   const page = await context.newPage()
   const wire = await context.newCDPSession(page)
@@ -62,7 +58,7 @@ const blocked = (page: Page) =>
   )
 
 {
-  const { page, script } = await phone()
+  const { page, script } = await slowPhone()
   await page.addInitScript(watchTasks)
   const started = Date.now()
   await page.goto('/#/pages/security/login/index')
@@ -79,7 +75,7 @@ const blocked = (page: Page) =>
 }
 
 {
-  const { page } = await phone()
+  const { page } = await slowPhone()
   await signIn(page, 'chenhui')
   await page.goto('/#/pages/tabbar/work/index')
   await page.getByRole('heading', { name: '工作台' }).waitFor()
@@ -97,7 +93,7 @@ const blocked = (page: Page) =>
 }
 
 {
-  const { page } = await phone()
+  const { page } = await slowPhone()
   const rows = Array.from({ length: 1000 }, (_, i) => ({
     shopId: i,
     shopName: `食堂 ${i}`,
@@ -127,7 +123,7 @@ const blocked = (page: Page) =>
 }
 
 {
-  const { page, wire } = await phone()
+  const { page, wire } = await slowPhone()
   await wire.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   await signIn(page, 'zhoumin')
   await page.goto('/#/pages/tabbar/work/index')
