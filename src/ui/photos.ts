@@ -14,6 +14,7 @@ export interface Photo {
   /** Where the whole picture is shown from; a photo picked here stays on the phone. */
   url: string
   state: 'waiting' | 'uploading' | 'done' | 'failed'
+  /** In percent; 0 until the platform tells more. */
   progress: number
   file?: File
 }
