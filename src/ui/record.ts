@@ -19,22 +19,27 @@ export function useFreshRecord<Data>(load: Load<Data>, refusal?: string) {
   return record
 }
 
-/** `refusal` takes the place of the back end's words; an empty one says nothing. */
+/** `refusal` takes the place of the back end's words; an empty one shows no message. */
 function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRecord<Data> {
   const data = ref() as Ref<Data | undefined>
   const state = ref<LoadedRecord<Data>['state']>('loading')
+  const reason = ref<string>()
   let question = 0
 
   async function read() {
     const mine = ++question
     state.value = 'loading'
+    reason.value = undefined
     try {
       const reply = await load()
       if (mine !== question) return
       const agreed = Number(reply.code) === 200
       const good = agreed && reply.data
       if (good) data.value = reply.data!
-      else if (refusal !== '') showToast(refusal ?? (agreed ? '暂无数据' : refusalOf(reply)))
+      else {
+        reason.value = refusal || (agreed ? '暂无数据' : refusalOf(reply)) || undefined
+        if (refusal !== '') showToast(reason.value)
+      }
       state.value = good ? 'ready' : 'failed'
     } catch (error) {
       if (mine === question) state.value = 'failed'
@@ -48,13 +53,15 @@ function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRecord<Da
     return read()
   }
 
-  return reactive({ data, state, read, reload }) as LoadedRecord<Data>
+  return reactive({ data, state, reason, read, reload }) as LoadedRecord<Data>
 }
 
 export interface LoadedRecord<Data> {
   /** A page may change it in place. */
   data: Data | undefined
   state: 'loading' | 'ready' | 'failed'
+  /** Why it was refused. */
+  reason: string | undefined
   /** Reads the record again; what is shown stays until the answer. */
   read: () => Promise<void>
   /** Reads another record; the one shown goes at once. */
