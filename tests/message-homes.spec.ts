@@ -49,3 +49,19 @@ test('without an answer nothing stays covered, and the page can be asked again',
   await page.getByRole('button', { name: '点击重试' }).click()
   await expect(page.getByRole('listitem')).toHaveText([/系统消息/, /平台消息/])
 })
+
+test('a refused index says why and leaves what is shown', async ({ app, page }) => {
+  const refusal = { code: 500, msg: '消息服务维护中', data: null }
+  await app.answer('/home/page/message/index', refusal)
+  await app.open('/pages/notice/first/index')
+  await page.getByRole('button', { name: '点击重试' }).waitFor()
+  await expect(page.getByText('消息服务维护中').first()).toBeVisible()
+
+  await app.answer('/home/page/message/index', { code: 200, data: notices })
+  await page.getByRole('button', { name: '点击重试' }).click()
+  await app.answer('/home/page/message/index', refusal)
+  await page.getByRole('button', { name: '物联预警' }).click()
+  await page.goBack()
+  await expect(page.getByRole('alert')).toHaveText('消息服务维护中')
+  await expect(page.getByRole('listitem')).toHaveCount(4)
+})
