@@ -224,3 +224,21 @@ test('overdue stock: seven days at most, names arrive whole, a settled warning s
   await rows(page).last().click()
   await expect(topPage(page)).toContainText('该消息已过期~')
 })
+
+test('a message about new rules brings its own title and time, and keeps its whole text', async ({
+  app,
+  page,
+}) => {
+  await app.answer('/home/page/info', {
+    code: 200,
+    data: {
+      messageTitle: '收到新的自检自清规则',
+      messageContent:
+        '餐具消毒规则;生效时间：2027-01-01;<p style="color: red; margin: 0">每餐&nbsp;检查一次</p>',
+    },
+  })
+  await app.open('/pages/notice/detail/index?noticeId=2')
+  await expect(topPage(page).getByRole('article')).toHaveText(
+    /餐具消毒规则\s*生效时间：2027-01-01\s*每餐\s检查一次$/,
+  )
+})
