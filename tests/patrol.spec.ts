@@ -46,9 +46,23 @@ test('cards are asked for page by page, and filtered on the phone once a table i
   await page.getByText('点击或上拉加载更多').scrollIntoViewIfNeeded()
   await expect(page.getByRole('article')).toHaveCount(12)
   const calls = asked.length
+  await page.getByRole('article').last().scrollIntoViewIfNeeded()
+  await page.getByRole('checkbox', { name: '普' }).click()
+  await expect(page.getByText('1、地面干净')).toBeInViewport()
+  await page.getByRole('checkbox', { name: '普' }).click()
   await page.getByRole('checkbox', { name: '红' }).click()
   await expect(page.getByRole('article')).toHaveCount(1)
   expect(asked).toHaveLength(calls)
+})
+
+test('check tables that are refused say why and can be asked for again', async ({ app, page }) => {
+  await app.answer('/checks/grade/table/list', { code: 500, msg: '检查表维护中' })
+  await app.open(patrol(1))
+  await page.getByRole('tab', { name: '检查表' }).click()
+  await expect(page.getByText('检查表维护中')).toBeVisible()
+  await page.unrouteAll()
+  await page.getByRole('button', { name: '点击重试' }).click()
+  await expect(page.getByText('已跳表')).toBeVisible()
 })
 
 test('a supervisor corrects a remark with its photos', async ({ app, page }) => {
@@ -106,6 +120,32 @@ async function startWith(page: Page, address: string) {
   await page.goto('/#' + address)
   await page.reload()
 }
+
+test('a patrol that asks for nothing any more leads back, but never over another page', async ({
+  app,
+  page,
+}) => {
+  await app.open('/pages/notice/electric/index')
+  let release = () => {}
+  const held = new Promise<void>((resolve) => (release = resolve))
+  await page.route('**/business/shop/rectify/detail/99', async (route) => {
+    await held
+    await route.continue()
+  })
+  const notice = page.getByText('当前巡检分值已被修改，暂无需整改')
+  await page.goto('/#' + rectification(99))
+  await top(page).getByRole('button', { name: '返回' }).click()
+  const late = page.waitForResponse('**/business/shop/rectify/detail/99')
+  release()
+  await late
+  await expect(top(page)).toHaveAttribute('data-route', /electric/)
+  await expect(notice).toHaveCount(0)
+
+  await page.goto('/#' + rectification(99))
+  await expect(notice).toBeVisible()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(top(page)).toHaveAttribute('data-route', /electric/)
+})
 
 test('answers come back from their draft, and drafts of other records survive', async ({ app, page }) => {
   const saved = app.watch(DRAFTS + 'check/data')
