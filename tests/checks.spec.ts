@@ -131,6 +131,7 @@ test('a day and a month show their figures and rates, the calendar those of each
   })
   const figures = { attendanceCount: 4, shouldAttendanceCount: 7, normalCount: 3, abnormalCount: 1 }
   await app.answer('/shop/morning/check/today', { code: 200, data: { ...figures, checkPersons: 7 } })
+  await app.answer(checkRows, records(...'赵钱孙李周吴郑王'))
   const months = app.watch('/shop/morning/check/month')
   const days = app.watch('/shop/morning/check/today')
   await app.open(DAY_VIEW)
@@ -138,7 +139,10 @@ test('a day and a month show their figures and rates, the calendar those of each
   await expect(page.locator('.figure-row')).toHaveText(
     /3\s*体温正常\s*1\s*体温异常\s*57.1%\s*晨检率\s*75.0%\s*正常率/,
   )
+  // Somebody far down the day's list sees the month from its top.
+  await page.locator('.staff-row').last().scrollIntoViewIfNeeded()
   await page.getByRole('tab', { name: '月统计' }).tap()
+  await expect(page.getByText('月数据汇总')).toBeInViewport()
 
   await expect(page.getByRole('button', { name: '2027-05-03 未晨检' })).toBeVisible()
   await expect(page.getByRole('button', { name: '2027-05-04 100%' })).toBeVisible()
@@ -190,6 +194,20 @@ test('attendance is filtered by what is ticked, and all states at once', async (
   await page.getByRole('button', { name: '重置' }).tap()
   await expect.poll(() => calls.length).toBe(4)
   expect(calls[3].query).not.toHaveProperty('attendanceStatus')
+})
+
+test('a calendar whose rates could not be read asks for them again', async ({ app, page }) => {
+  const rates = '/shop/attendance/detail/todayAttendanceMonth'
+  await page.clock.install({ time: '2027-05-18T09:00:00+08:00' })
+  await app.answer(rates, { status: 502 })
+  await app.open(ATTENDANCE)
+  await page.getByRole('tab', { name: '月统计' }).tap()
+  const retry = page.getByRole('button', { name: '点击重试' })
+  await expect(retry).toBeVisible()
+  await app.answer(rates, { code: 200, data: [{ date: '2027-05-04', info: '94.1%' }] })
+  await retry.tap()
+  await expect(page.getByRole('button', { name: '2027-05-04 94.1%' })).toBeVisible()
+  await expect(retry).toBeHidden()
 })
 
 test('a report of more than 32 days is refused before it is asked for', async ({ app, page }) => {

@@ -156,7 +156,8 @@ export default function checks(api: Api) {
   )
   for (const path of ['log/day/statistics/export', 'log/statistics/export'])
     api.get(`/shop/morning/check/web/${path}`, ({ world, query }) => {
-      const rows = checksOf(rowsOf(world, query), Number(query.checkModel || 1))
+      const checks = query.checkModel ? [Number(query.checkModel)] : [1, 2]
+      const rows = checks.flatMap((check) => checksOf(rowsOf(world, query), check))
       if (!rows.length) return ''
       return saveWorkbook('晨检报表', [
         ['日期', '姓名', '部门', '岗位', '体温（℃）', '检查时间', '结果'],

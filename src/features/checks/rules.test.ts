@@ -7,11 +7,10 @@ test('a store lists its checks in its own order; unknown codes are left out', ()
   expect(checksOf(undefined)).toEqual([])
 })
 
-test('rates have one decimal, and none without anybody to count', () => {
+test('rates have one decimal, also without anybody to count', () => {
   expect(percent(3, 4)).toBe('75.0')
   expect(percent(7, 9)).toBe('77.8')
-  expect(percent(0, 0)).toBe('0')
-  expect(percent(3, 0, '-')).toBe('-')
+  expect(percent(0, 0)).toBe('0.0')
 })
 
 test.each([

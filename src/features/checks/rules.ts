@@ -16,9 +16,8 @@ export const checksOf = (codes = ''): Choice<number>[] =>
     .filter((code) => checkNames[code])
     .map((value) => ({ text: checkNames[value], value }))
 
-/** Per cent with one decimal; `none` where there is nothing to compare with. */
-export const percent = (part: number, whole: number, none = '0') =>
-  Number(whole) ? ((part / whole) * 100).toFixed(1) : none
+/** Per cent with one decimal; nothing of nothing is "0.0". */
+export const percent = (part: number, whole: number) => (Number(whole) ? (part / whole) * 100 : 0).toFixed(1)
 
 /** How many of those who are due were checked; all of them are "100". */
 export const checkRate = (checked: number, due: number) =>

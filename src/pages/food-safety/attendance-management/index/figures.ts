@@ -22,4 +22,4 @@ export const describe = (data: AttendanceFigures) => [
 ]
 
 export const rateOf = ({ attendanceCount, shouldAttendanceCount }: AttendanceFigures) =>
-  percent(attendanceCount, shouldAttendanceCount, '0.0')
+  percent(attendanceCount, shouldAttendanceCount)
