@@ -295,3 +295,21 @@ test('without a chosen store nothing is asked for', async ({ app, page }) => {
   await expect(page.getByText('请先选择门店')).toBeVisible()
   expect(calls).toHaveLength(0)
 })
+
+test('somebody checked with a fever is shown with it; "未出勤" stands beside those who weren’t checked', async ({
+  page,
+  app,
+}) => {
+  const records = [
+    { staffName: '孙志强', temperature: '38.1', checkTime: '2027-01-01 06:48:00', deptName: '前厅' },
+    { staffName: '周敏', deptName: '厨务部' },
+  ]
+  await app.answer('/shop/morning/check/detail/attendance', { code: 200, data: { records, pages: 1 } })
+  await app.open('/pages/food-safety/morning-check/index/index')
+  await page
+    .getByRole('tab', { name: '异常' })
+    .or(page.getByRole('button', { name: '异常', exact: true }))
+    .click()
+  await expect(page.locator('.staff-row').first()).toContainText(/孙志强\s*38.1℃\s*发热.*06:48/)
+  await expect(page.locator('.staff-row').last()).toContainText(/周敏.*未出勤/)
+})
