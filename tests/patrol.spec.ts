@@ -65,6 +65,17 @@ test('check tables that are refused say why and can be asked for again', async (
   await expect(page.getByText('已跳表')).toBeVisible()
 })
 
+test('a check table that could not be read comes whole at the next try', async ({ app, page }) => {
+  await app.answer('/checks/grade', { status: 500 })
+  await app.open(checkTable(1, 11, 1), 'zhoumin')
+  await page.getByRole('button', { name: '点击重试' }).waitFor()
+  await page.unrouteAll()
+  await page.getByRole('button', { name: '点击重试' }).click()
+  await expect(page.getByRole('heading', { name: '厨房环境卫生检查表' })).toBeVisible()
+  await page.getByRole('button', { name: '加工操作' }).click()
+  await expect(page.getByRole('button', { name: '修改备注' })).toBeVisible()
+})
+
 test('a supervisor corrects a remark with its photos', async ({ app, page }) => {
   const sent = app.watch('/business/grade/record/update/remarks')
   await app.open(checkTable(1, 11, 1), 'zhoumin')

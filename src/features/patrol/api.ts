@@ -1,4 +1,5 @@
 import { JSON_TYPE, uRequest, type Reply } from '@/services/http'
+import type { UploadTarget } from '@/services/upload'
 import type { PageReply, PageRequest } from '@/ui/pagedList'
 
 type Id = number | string
@@ -132,3 +133,9 @@ export const updateRecordRemark = (edit: RemarkEdit) =>
 /** Closes the remarks of a record: by the supervisor with `remarkModify` 1, without it because their time is over. */
 export const updateRemarkModifyStatus = (status: { gradeRecordId: Id; remarkModify?: 1 }) =>
   uRequest.put('/business/grade/record/update/remarks/status', status, JSON_TYPE)
+
+/** Where the photos of patrols and rectifications go. */
+export const patrolPhoto = (key: string | undefined, fields: UploadTarget['fields']) =>
+  key
+    ? { path: '/common/picture/cos/new', fields: { imgPath: key, objKey: `${key}.jpeg`, ...fields } }
+    : undefined

@@ -4,11 +4,11 @@ import type { GradeRecord, GradeTopic } from './api'
 
 /** The cards that a topic can carry, as filters offer them. */
 export const cards = [
-  { type: '3', text: '红', tone: 'red' },
-  { type: '2', text: '黄', tone: 'yellow' },
-  { type: '4', text: '蓝', tone: 'blue' },
-  { type: '1', text: '普', tone: 'grey' },
-] as const
+  { type: '3', text: '红', colour: '#fe5a5a', ink: '#fff' },
+  { type: '2', text: '黄', colour: '#ffc95e', ink: 'var(--ink)' },
+  { type: '4', text: '蓝', colour: '#1e8fff', ink: '#fff' },
+  { type: '1', text: '普', colour: '#cccccc', ink: 'var(--ink)' },
+]
 
 type Patrol = Pick<GradeRecord, 'checkWay' | 'checkType'>
 
