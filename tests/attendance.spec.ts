@@ -23,6 +23,15 @@ test('visits are shown for the tapped day, also when an earlier day answers late
   await late
   await expect(page.getByText('食堂 2024-3-5')).toBeVisible()
   await expect(page.getByRole('button', { name: '2024-03-16' })).toBeDisabled()
+
+  // The visits of one day never stand under another.
+  await app.answer('/business/work/attendance/detail', { code: 500, msg: '考勤服务繁忙' })
+  await page.getByRole('button', { name: '2024-03-06' }).click()
+  await expect(page.getByRole('alert')).toHaveText('考勤服务繁忙')
+  await expect(page.getByText('食堂 2024-3-5')).toBeHidden()
+  await app.answer('/business/work/attendance/detail', visit('食堂 2024-3-6'))
+  await page.getByRole('button', { name: '点击重试' }).click()
+  await expect(page.getByText('食堂 2024-3-6')).toBeVisible()
 })
 
 test('the month’s count covers kinds that the chart doesn’t name', async ({ page, app }) => {
