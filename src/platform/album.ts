@@ -16,8 +16,9 @@ export async function savePicture(picture: Blob, name: string) {
 
 /** Downloads a picture. Rejects when it can't be had. */
 export async function fetchPicture(url: string): Promise<Blob> {
-  // A web view's own download would need the image host to allow it; a native one does not.
-  const reply = await (onPhone ? fetchNative(url) : fetch(url))
+  // A web view's own download would need the image host to allow it; a native one does not, but it doesn't know
+  // the pictures that the app itself has drawn.
+  const reply = await (onPhone && url.startsWith('http') ? fetchNative(url) : fetch(url))
   if (!reply.ok) throw new Error(`No picture at ${url}`)
   return reply.blob()
 }
