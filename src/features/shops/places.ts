@@ -1,5 +1,6 @@
 import { send } from '@/platform/http'
 import type { Position } from '@/platform/location'
+import type { ShopRecord } from './api'
 
 /** A place near a position, as the map service lists it. */
 export interface Place {
@@ -24,4 +25,17 @@ export async function placesAround({ longitude, latitude }: Position): Promise<P
   const query = new URLSearchParams({ location: `${longitude},${latitude}`, key, page: '1', offset: '3' })
   const { body } = await send({ method: 'GET', url: `${host}/v3/place/around?${query}`, headers: {} })
   return (body as { pois?: Place[] } | undefined)?.pois ?? []
+}
+
+/** A place as the address of a store. */
+export function addressOf(place: Place): Partial<ShopRecord> & { shopAddress: string } {
+  const [lng, lat] = place.location.split(',')
+  return {
+    shopAddress: place.address,
+    shopProvince: place.pname,
+    shopCity: place.cityname,
+    shopRegion: place.adname,
+    lng,
+    lat,
+  }
 }
