@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
-import { eventColour } from './alarmEvents'
+import { eventColour, readingsOf } from './alarmDetail'
 import type { AlarmDetail } from './api'
-import { readingsOf } from './readings'
 
 test.each([
   ['温度过高', '#EF421E'],

@@ -1,11 +1,16 @@
-import { showToast } from '@/services/feedback'
-import type { Reply } from '@/services/http'
+import { hideLoading, showLoading, showToast } from '@/services/feedback'
+import { refusalOf, type Reply } from '@/services/http'
 import type { Readable } from './api'
 
-/** Marks all messages of a kind read: those on screen at once, the others by the back end. */
-export async function markAllRead(rows: Readable[], send: () => Promise<Reply>) {
+/**
+ * Marks all messages of a kind read: those on screen at once, the others by the back end. Where `loading` tells that
+ * this is going on, a refusal is told, too.
+ */
+export async function markAllRead(rows: Readable[], send: () => Promise<Reply>, loading?: string) {
   for (const row of rows) row.isRead = 1
-  const reply = await send()
+  if (loading) showLoading(loading, 0, false)
+  const reply = await send().finally(() => loading && hideLoading())
   if (Number(reply.code) === 200) showToast('已清理所有未读消息红点')
+  else if (loading) showToast(refusalOf(reply))
   return reply
 }

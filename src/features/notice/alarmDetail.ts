@@ -1,3 +1,18 @@
+import { parseJson } from '@/services/json'
+import type { AlarmDetail } from './api'
+
+/** A temperature measured during an alarm. */
+export interface Reading {
+  temp: number
+  time: string
+}
+
+/** The temperatures of an alarm: a series, else a single one, else none. */
+export function readingsOf({ alarmTemps, temperature, createTime = '' }: AlarmDetail): Reading[] {
+  if (alarmTemps) return parseJson<Reading[]>(alarmTemps, [])
+  return (temperature ?? '') === '' ? [] : [{ temp: Number(temperature), time: createTime }]
+}
+
 /** The colour of what an alarm has detected; the first word that fits wins. */
 const colours: [fits: (event: string) => boolean, colour: string][] = [
   [(event) => event === '温度过低', '#33A0A4'],
