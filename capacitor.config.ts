@@ -8,7 +8,8 @@ const config: CapacitorConfig = {
   plugins: {
     // The launch screen stays until the first page is drawn; the app then closes it.
     SplashScreen: { launchAutoHide: false, showSpinner: true, backgroundColor: '#ffffff' },
-    SystemBars: { style: 'DARK' },
+    // Dark letters on the app's light bars.
+    SystemBars: { style: 'LIGHT', initialViewportFitValueHint: 'cover' },
   },
 }
 
