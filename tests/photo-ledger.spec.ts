@@ -83,3 +83,17 @@ test('a refused save says why', async ({ app, page }) => {
   await top(page).locator('.card', { hasText: '验货记录' }).getByRole('button', { name: '删除图片' }).click()
   await expect(page.getByText('台账已归档，不能修改')).toBeVisible()
 })
+
+test('photos that somebody else added meanwhile stay in the ledger', async ({ app, page }) => {
+  const saved = app.watch(save)
+  await app.open(LEDGER)
+  await page.getByRole('button', { name: '出库记录' }).click()
+  const goodsOut = top(page).locator('.card', { hasText: '出库记录' })
+  await expect(goodsOut.getByText('共0张图片')).toBeVisible()
+  const meanwhile = { shopAccountId: 9, childType: '4', picture: '/demo/paper/出库单.svg' }
+  await app.answer('/shop/account/info', { code: 200, data: [meanwhile] })
+  await pickPhotos(goodsOut)
+  await expect.poll(() => saved.length).toBe(1)
+  expect(saved[0].json.shopAccountId).toBe(9)
+  expect(saved[0].json.picArr).toEqual(['/demo/paper/出库单.svg', expect.stringMatching(/\.jpeg$/)])
+})

@@ -3,6 +3,12 @@ import { showToast } from '@/services/feedback'
 import { CallFailed, refusalOf, type Reply } from '@/services/http'
 import { usePage } from '@/services/page'
 
+/** An empty list may come as no list at all. */
+export async function listed<Row>(call: Promise<Reply<Row[] | null>>): Promise<Reply<Row[]>> {
+  const reply = await call
+  return { ...reply, data: reply.data ?? [] }
+}
+
 type Load<Data> = () => Promise<Reply<Data | null>>
 
 /** One record that a page shows, read at once; a refused or failed one can be asked for again. */

@@ -1,6 +1,7 @@
-import { JSON_TYPE, uRequest, type Reply } from '@/services/http'
+import { JSON_TYPE, uRequest } from '@/services/http'
 import type { UploadTarget } from '@/services/upload'
 import type { PageReply, PageRequest } from '@/ui/pagedList'
+import { listed } from '@/ui/record'
 
 type Id = number | string
 
@@ -103,12 +104,6 @@ interface RemarkEdit {
 interface TableAddress {
   gradeRecordId: Id
   tableId: Id
-}
-
-/** An empty list may come as no list at all. */
-const listed = async <Row>(call: Promise<Reply<Row[] | null>>): Promise<Reply<Row[]>> => {
-  const reply = await call
-  return { ...reply, data: reply.data ?? [] }
 }
 
 export const getCheckLogDetail = (id: Id) =>

@@ -1,13 +1,23 @@
 import { showToast } from '@/services/feedback'
 import { keysOf, setFilename } from '@/services/files'
-import { refusalOf } from '@/services/http'
+import { refusalOf, type Reply } from '@/services/http'
 import { pictureFields } from '@/services/upload'
 import type { ShopInfo } from '@/services/shop'
 import { usePhotos } from '@/ui/photos'
-import { addOrUpdate, type LedgerPhotos } from './api'
-import type { LedgerKind, LedgerModule } from './modules'
+import { listed } from '@/ui/record'
+import { accountInfo, addOrUpdate, type LedgerPhotos } from './api'
+import { photosOf, type LedgerKind, type LedgerModule } from './modules'
 
 const UPLOADING = '图片正在上传中...'
+
+/** Saves go out one after another. */
+let saves: Promise<unknown> = Promise.resolve()
+
+/** Reads the ledger once it holds everything that was changed here. */
+export async function readLedger(read: () => Promise<Reply<LedgerPhotos[] | null>>) {
+  await saves
+  return listed(read())
+}
 
 /**
  * The photos of one kind and day, saved whenever they have changed. An upload belongs to the day and kind that it was
@@ -15,10 +25,10 @@ const UPLOADING = '图片正在上传中...'
  */
 export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule, kind: LedgerKind) {
   const { shopId, shopName } = shop
-  let shopAccountId: LedgerPhotos['shopAccountId']
-  let picture = ''
+  const { moduleType } = module
+  /** What the back end held when it was last asked or told. */
+  let stored: string[] = []
   let unsaved = 0
-  let saved = Promise.resolve()
 
   const photos = usePhotos({
     limit: Infinity,
@@ -34,33 +44,44 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
   /** Takes over what the back end holds, unless there is something newer here. */
   function fill(record?: LedgerPhotos) {
     if (photos.uploading || unsaved) return
-    shopAccountId = record?.shopAccountId
-    picture = record?.picture ?? ''
-    photos.set(keysOf(picture))
+    stored = keysOf(record?.picture)
+    photos.set(stored)
   }
 
-  // One after another: each save names all photos, and the newest must be the last.
   function save() {
-    if (photos.uploading || photos.keys.join(',') === picture) return
-    picture = photos.keys.join(',')
+    if (photos.uploading) return
     unsaved++
-    const card = {
-      shopAccountId,
-      childType: String(kind.childType),
-      moduleType: String(module.moduleType),
-      childLable: kind.uploadLabel ?? kind.label,
-      picArr: photos.keys,
-      picture,
-      shopId,
-      time: day,
-    }
-    saved = saved
-      .then(async () => {
-        const reply = await addOrUpdate(card)
-        if (reply.code !== 200) showToast(refusalOf(reply))
-      })
+    saves = saves
+      .then(send)
       .catch(() => {})
       .finally(() => unsaved--)
+  }
+
+  // A save names all photos of the kind. Others may have added some since they were read here, so what was added and
+  // removed here goes into the list as it is now.
+  async function send() {
+    const { keys } = photos
+    const added = keys.filter((key) => !stored.includes(key))
+    const removed = stored.filter((key) => !keys.includes(key))
+    if (!added.length && !removed.length) return
+
+    const now = await accountInfo({ date: day, shopId, shopName, moduleType })
+    if (now.code !== 200) return showToast(refusalOf(now))
+    const record = photosOf(now.data ?? [], kind)
+    const others = keysOf(record?.picture).filter((key) => !added.includes(key) && !removed.includes(key))
+    const picArr = [...others, ...added]
+    const reply = await addOrUpdate({
+      shopAccountId: record?.shopAccountId,
+      childType: String(kind.childType),
+      moduleType: String(moduleType),
+      childLable: kind.uploadLabel ?? kind.label,
+      picArr,
+      picture: picArr.join(','),
+      shopId,
+      time: day,
+    })
+    if (reply.code === 200) stored = keys
+    else showToast(refusalOf(reply))
   }
 
   return { photos, fill, save }
