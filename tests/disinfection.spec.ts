@@ -21,6 +21,10 @@ test('a store without records finds the way to its first one, which is sent once
     { shopId: 1, bowlCount: '300', disinfectionType: 2 },
     { shopId: 1, bowlCount: '300', disinfectionType: 2, operName: '赵丽华' },
   ])
+
+  // A second tap on the way back must not enter the same record again.
+  await page.goBack()
+  await expect(top(page).getByRole('textbox', { name: '餐碗数量' })).toHaveValue('')
 })
 
 test('a record is corrected with all its fields, then confirmed', async ({ app, page }) => {

@@ -16,6 +16,13 @@ export interface Disinfection {
   checkStatus?: number | string
 }
 
+export const counts = [
+  { field: 'bowlCount', label: '餐碗数量' },
+  { field: 'plateCount', label: '餐盘数量' },
+  { field: 'chopstickCount', label: '筷子数量' },
+  { field: 'otherCount', label: '其他数量' },
+] as const
+
 export const methods = [
   { value: 1, name: '洗碗机', kind: '（物理）' },
   { value: 2, name: '消毒柜', kind: '（物理）' },
