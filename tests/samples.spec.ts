@@ -89,7 +89,7 @@ test('dishes survive the dish store and a closed app; a sample is sent once', as
   await page.getByRole('button', { name: '保存' }).click()
   await expect(page.getByText('菜品名称最长8位')).toBeVisible()
   await dish.fill('红烧狮子头')
-  await page.getByRole('button', { name: '保存' }).click()
+  await dish.press('Enter')
 
   await page.getByRole('button', { name: '选择菜品' }).click()
   await page.getByRole('button', { name: '可乐鸡翅' }).click()
@@ -104,12 +104,14 @@ test('dishes survive the dish store and a closed app; a sample is sent once', as
   await page.getByText('菜品类别').click()
   await page.getByRole('radio', { name: '大餐' }).click()
   await page.getByPlaceholder('请输入留样人名称').fill('陈慧')
+  // Typed, but not yet saved to the list.
+  await dish.fill('米饭')
   await page.getByRole('button', { name: '提交' }).dblclick()
   await expect(page.getByText('留样记录已提交成功')).toBeVisible()
   await expect(page.getByText('红烧狮子头')).toBeHidden()
   expect(sent).toHaveLength(1)
   expect(sent[0].json).toMatchObject({
-    itemName: '红烧狮子头,可乐鸡翅',
+    itemName: '红烧狮子头,可乐鸡翅,米饭',
     itemType: 1,
     itemWeight: '125',
     shopId: 1,
@@ -144,4 +146,13 @@ test('at another time than the chosen meal’s, the entry offers the meal of the
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByRole('textbox', { name: '餐次' })).toHaveValue('午餐')
   expect(sent).toHaveLength(0)
+})
+
+test('a dish store whose types can’t be read offers another try', async ({ app, page }) => {
+  await app.answer('/liuyang/food/library/type', { status: 500 })
+  await app.open('/pages/food-safety/sample-enter/dishes-store/index?customerId=6')
+  await expect(page.getByRole('button', { name: '点击重试' })).toBeVisible()
+  await page.unrouteAll()
+  await page.getByRole('button', { name: '点击重试' }).click()
+  await expect(page.getByRole('button', { name: '红烧肉' })).toBeVisible()
 })

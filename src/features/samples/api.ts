@@ -98,7 +98,7 @@ export const sampleDetailImg = (meal: MealQuery) =>
   post<SamplePictures[] | null>('/liuyang/record/liuyang/info/picture', meal)
 
 export const sampleDetailMeal = (meal: MealQuery) =>
-  post<SampleItem[]>('/liuyang/record/liuyang/info/item/info', meal)
+  post<SampleItem[] | null>('/liuyang/record/liuyang/info/item/info', meal)
 
 export const deleteMeal = (itemId: number | string) => uRequest.get('/liuyang/item/delete', { itemId })
 
