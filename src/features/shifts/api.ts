@@ -33,7 +33,7 @@ type ShiftChange = { id: number | string } & (
 )
 
 export const manageList = (query: { shopId: number } & Partial<PageRequest>) =>
-  uRequest.get<PageReply<Shift>>('/arrange/manage/arrangePage', query)
+  uRequest.get<PageReply<Shift> | null>('/arrange/manage/arrangePage', query)
 
 export const manageAdd = (shift: ShiftForm & { shopId: number }) =>
   uRequest.post('/arrange/manage/add', shift, JSON_TYPE)
@@ -43,7 +43,7 @@ export const manageUpdate = (change: ShiftChange) =>
 
 /** Who can work in a shift: staff on duty who clock in and have their health checked. */
 export const staffList = (arrangeId: string, shopId: number) =>
-  uRequest.post<ShiftStaff[]>(
+  uRequest.post<ShiftStaff[] | null>(
     '/business/staff/arrange/staff',
     { arrangeId, shopId, attendance: 1, morningCheck: 1, staffStatus: 1 },
     JSON_TYPE,
