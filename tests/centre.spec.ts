@@ -300,6 +300,17 @@ test.describe('a scanned code', () => {
   })
 })
 
+test('whoever refuses another client can go on before the answer', async ({ app, page }) => {
+  await withoutGuide(page)
+  await app.open(CENTRE)
+  await page.goto('/#/pages/center/qrcode-result/index?uuid=9')
+  await page.route('**/antechamber/scan/login/confirm*', () => {})
+  await button(page, '取消').click()
+  await expectPage(page, CENTRE)
+  await button(page, '退出登录').click()
+  await expect(dialog(page, '确认退出登录？')).toBeVisible()
+})
+
 test('a refused device stays; a bound one shows it and leads home', async ({ app, page }) => {
   await page.clock.install()
   const answers = app.watch('/traceability/scan/login/traceability/confirm')
