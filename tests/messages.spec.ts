@@ -69,6 +69,15 @@ test('a refused read-all says why', async ({ app, page }) => {
   await expect(page.getByRole('alert')).toHaveText('操作过于频繁')
 })
 
+test('a refused list says why, and comes at the next try', async ({ app, page }) => {
+  await app.answer('/shop/message/page', { code: 500, msg: '您没有权限查看该门店的消息' })
+  await app.open(LIST)
+  await expect(topPage(page).getByText('您没有权限查看该门店的消息')).toBeVisible()
+  await page.unrouteAll()
+  await topPage(page).getByRole('button', { name: '点击重试' }).click()
+  await expect(rows(page)).toHaveCount(10)
+})
+
 test('a failed further page keeps the rows and comes at the next try', async ({ app, page }) => {
   let failures = 0
   await page.route(/shop\/message\/page.*current=2/, (route) =>

@@ -39,6 +39,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   const { size = 10, end = 'pages', read = (data: Data) => data as unknown as PageReply<Row> } = options
   const rows = ref([]) as Ref<Row[]>
   const state = ref<PagedList<Row>['state']>('idle')
+  const reason = ref<string>()
   const total = ref(0)
   const searches = ref(0)
   /** The last page that arrived; 0 until the first one has answered the newest question. */
@@ -49,11 +50,13 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   async function ask(wanted: number) {
     const mine = ++question
     state.value = 'loading'
+    reason.value = undefined
     try {
       const reply = await options.load({ ...filter, current: wanted, size })
       if (mine !== question) return
       if (Number(reply.code) !== 200) {
-        if (!options.quiet) showToast(refusalOf(reply))
+        reason.value = refusalOf(reply) || undefined
+        if (!options.quiet) showToast(reason.value)
         state.value = 'failed'
         return
       }
@@ -86,6 +89,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   return reactive({
     rows,
     state,
+    reason,
     total,
     searches,
     starting: computed(() => !rows.value.length && (state.value === 'loading' || state.value === 'idle')),
@@ -105,6 +109,8 @@ export interface PagedList<Row> {
   /** A page may change a row in place, say to mark it read. */
   rows: Row[]
   state: 'idle' | 'loading' | 'more' | 'end' | 'failed'
+  /** Why the last page was refused. */
+  reason?: string
   total: number
   /** Nothing to show yet, and an answer is on its way. */
   starting: boolean
