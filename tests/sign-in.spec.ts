@@ -189,7 +189,11 @@ test('a forgotten password is replaced, also by somebody who forgot the account'
   await button(page, '下一步').click()
   await expect(top(page)).toContainText('60s 后重试')
   const boxes = top(page).getByRole('textbox', { name: '验证码' })
+  const trigger = '**/sms/captcha/mechanism/trigger*'
+  await page.route(trigger, (route) => route.abort(), { times: 1 })
   await boxes.fill('000000')
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await boxes.click()
   await expect(toast(page)).toHaveText('验证码错误，请重新输入')
   await expect(boxes).toHaveValue('')
 

@@ -16,6 +16,9 @@ test('a user who asks is offered a newer version, or told that there is none', a
   await app.open('/pages/center/about/index')
   await page.getByText('检查新版本').click()
   await expect(page.getByText('当前已是最新版本')).toBeVisible()
+  await app.answer('/app/version/latest/get', { code: 500, msg: '版本服务繁忙' })
+  await page.getByText('检查新版本').click()
+  await expect(page.getByRole('alert')).toHaveText('版本服务繁忙')
   await app.answer('/app/version/latest/get', {
     code: 200,
     data: { versionNo: '1.18.0', upgradeDesc: '更快' },

@@ -1,5 +1,6 @@
 import { installedVersion, openOutside } from '@/platform/device'
-import { askUser, showToast } from '@/services/feedback'
+import { askUser, hideLoading, showLoading, showToast } from '@/services/feedback'
+import { refusalOf } from '@/services/http'
 import { getAppLatestVersion } from './api'
 
 /** Whether version `a` comes after version `b`; their parts are numbers. */
@@ -14,9 +15,13 @@ export function isNewer(a: string, b: string) {
 
 /** Offers a newer version of the app. Only a user who asked is told that there is none. */
 export async function checkForUpdate(asked = false) {
-  const [{ code, data }, installed] = await Promise.all([getAppLatestVersion(), installedVersion()])
+  if (asked) showLoading()
+  const [reply, installed] = await Promise.all([getAppLatestVersion(), installedVersion()]).finally(
+    () => asked && hideLoading(),
+  )
+  const { code, data } = reply
   if (code !== 200 || !data?.versionNo || !isNewer(data.versionNo, installed)) {
-    if (asked) showToast('当前已是最新版本')
+    if (asked) showToast(code === 200 ? '当前已是最新版本' : refusalOf(reply))
     return
   }
   const agreed = await askUser({
