@@ -1,16 +1,15 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './app.ts'
+import { expect, test, top } from './app.ts'
 
 const LIST = '/pages/notice/list/index'
 const ALARMS = '/pages/notice/list-alarm/index'
 
-const topPage = (page: Page) => page.locator('.page:not(.covered, .page-leave-active)')
-const rows = (page: Page) => topPage(page).locator('.notice')
-const dots = (page: Page) => topPage(page).getByRole('img', { name: '未读' })
+const rows = (page: Page) => top(page).locator('.notice')
+const dots = (page: Page) => top(page).getByRole('img', { name: '未读' })
 
 /** Chooses a range in the open calendar; days are written as [month, day], where only one month shows ['', day]. */
 async function chooseRange(page: Page, ...days: [month: string, day: number][]) {
-  const calendar = topPage(page).locator('.van-calendar')
+  const calendar = top(page).locator('.van-calendar')
   for (const [month, day] of days)
     await calendar
       .locator('.van-calendar__month', { hasText: month })
@@ -44,7 +43,7 @@ test('a tapped message is marked read and leads to the page of its kind', async 
 
   await rows(page).filter({ hasText: '维护' }).click()
   await expect(dots(page)).toHaveCount(1)
-  await expect(topPage(page)).toHaveAttribute('data-route', LIST)
+  await expect(top(page)).toHaveAttribute('data-route', LIST)
 
   await rows(page).filter({ hasText: '整改' }).click()
   await expect(page).toHaveURL(/notice\/rectify-detail\/index\?rectifyRecordId=7&status=00$/)
@@ -54,7 +53,7 @@ test('a tapped message is marked read and leads to the page of its kind', async 
 test('everything can be marked read at once, also on pages that come later', async ({ app, page }) => {
   await app.open(LIST)
   await expect(dots(page)).not.toHaveCount(0)
-  await topPage(page).getByRole('button', { name: '一键已读' }).click()
+  await top(page).getByRole('button', { name: '一键已读' }).click()
   await expect(page.getByRole('alert')).toHaveText('已清理所有未读消息红点')
   await expect(dots(page)).toHaveCount(0)
   await page.reload()
@@ -65,16 +64,16 @@ test('everything can be marked read at once, also on pages that come later', asy
 test('a refused read-all says why', async ({ app, page }) => {
   await app.answer('/home/page/system/message/batch', { code: 500, message: '操作过于频繁' })
   await app.open(LIST)
-  await topPage(page).getByRole('button', { name: '一键已读' }).click()
+  await top(page).getByRole('button', { name: '一键已读' }).click()
   await expect(page.getByRole('alert')).toHaveText('操作过于频繁')
 })
 
 test('a refused list says why, and comes at the next try', async ({ app, page }) => {
   await app.answer('/shop/message/page', { code: 500, msg: '您没有权限查看该门店的消息' })
   await app.open(LIST)
-  await expect(topPage(page).getByText('您没有权限查看该门店的消息')).toBeVisible()
+  await expect(top(page).getByText('您没有权限查看该门店的消息')).toBeVisible()
   await page.unrouteAll()
-  await topPage(page).getByRole('button', { name: '点击重试' }).click()
+  await top(page).getByRole('button', { name: '点击重试' }).click()
   await expect(rows(page)).toHaveCount(10)
 })
 
@@ -88,7 +87,7 @@ test('a failed further page keeps the rows and comes at the next try', async ({ 
   await rows(page).last().scrollIntoViewIfNeeded()
   await expect(page.getByRole('alert')).toHaveText('无法获取数据，请稍后再试')
   await expect(rows(page)).toHaveCount(10)
-  await topPage(page).getByText('点击或上拉加载更多').click()
+  await top(page).getByText('点击或上拉加载更多').click()
   await expect(rows(page)).toHaveCount(20)
 })
 
@@ -104,9 +103,9 @@ test('coming back from an alarm, the list is where it was', async ({ app, page }
   const pages = () => asked.filter(({ path }) => path === '/videos/alarm/app').length
   const before = pages()
   await alarm.click()
-  await expect(topPage(page)).not.toHaveAttribute('data-route', ALARMS)
-  await topPage(page).getByRole('button', { name: '返回' }).click()
-  await expect(topPage(page)).toHaveAttribute('data-route', ALARMS)
+  await expect(top(page)).not.toHaveAttribute('data-route', ALARMS)
+  await top(page).getByRole('button', { name: '返回' }).click()
+  await expect(top(page)).toHaveAttribute('data-route', ALARMS)
   expect(await alarm.boundingBox()).toEqual(place)
   expect(pages()).toBe(before)
 })
@@ -118,25 +117,25 @@ test('alarms are filtered by type and day, and a reset returns to the last seven
   await page.clock.setFixedTime('2027-03-15T10:00:00+08:00')
   const asked = app.watch('/videos/alarm/app')
   await app.open(`${ALARMS}?type=40`)
-  const head = topPage(page).locator('.page-head')
+  const head = top(page).locator('.page-head')
   await expect(head.getByRole('button', { name: '有害生物报警' })).toBeVisible()
-  await expect(topPage(page)).toContainText('2027.03.09 ~ 2027.03.15')
+  await expect(top(page)).toContainText('2027.03.09 ~ 2027.03.15')
   expect(asked.at(-1)!.query).toMatchObject({ alarmType: '10', beginTime: '2027.03.09', current: '1' })
 
   await head.getByRole('button', { name: '有害生物报警' }).click()
-  await topPage(page).getByRole('radio', { name: '重置' }).click()
+  await top(page).getByRole('radio', { name: '重置' }).click()
   await expect.poll(() => asked.at(-1)!.query.alarmType).toBeUndefined()
 
   await head.getByRole('button', { name: '时间筛选' }).click()
   await chooseRange(page, ['2027年3月', 3], ['2027年3月', 5])
-  await expect(topPage(page)).toContainText('2027.03.03 ~ 2027.03.05')
+  await expect(top(page)).toContainText('2027.03.03 ~ 2027.03.05')
   await expect
     .poll(() => asked.at(-1)!.query)
     .toMatchObject({ beginTime: '2027.03.03', endTime: '2027.03.05' })
 
   await head.getByRole('button', { name: '时间筛选' }).click()
-  await topPage(page).locator('.van-calendar').getByRole('button', { name: '重置' }).click()
-  await expect(topPage(page)).toContainText('2027.03.09 ~ 2027.03.15')
+  await top(page).locator('.van-calendar').getByRole('button', { name: '重置' }).click()
+  await expect(top(page)).toContainText('2027.03.09 ~ 2027.03.15')
 })
 
 test('an alarm that cannot be read says so and can be asked for again', async ({ app, page }) => {
@@ -146,10 +145,10 @@ test('an alarm that cannot be read says so and can be asked for again', async ({
   )
   await app.open('/pages/notice/detail-alarm/index?alarmId=9005')
   await expect(page.getByRole('alert')).toHaveText('报警记录不存在')
-  await topPage(page).getByRole('button', { name: '点击重试' }).click()
-  await expect(topPage(page).getByRole('heading', { name: '有害生物报警' })).toBeVisible()
+  await top(page).getByRole('button', { name: '点击重试' }).click()
+  await expect(top(page).getByRole('heading', { name: '有害生物报警' })).toBeVisible()
 
-  await topPage(page).getByRole('button', { name: '播放视频' }).click()
+  await top(page).getByRole('button', { name: '播放视频' }).click()
   await expect
     .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
     .toBeGreaterThan(0)
@@ -176,10 +175,10 @@ test('more than three temperatures of a person-left alarm are a chart, fewer a t
     })
     await app.open('/pages/notice/out-people/index?alarmId=1')
     await page.reload()
-    await expect(topPage(page)).toContainText(`报警次数：${count}`)
-    await expect(topPage(page)).toContainText('结束时间：2027-01-01 10:00:00')
-    await topPage(page).getByRole('tab', { name: '报警温度详情' }).click()
-    await expect(topPage(page).locator(seen)).toBeVisible()
+    await expect(top(page)).toContainText(`报警次数：${count}`)
+    await expect(top(page)).toContainText('结束时间：2027-01-01 10:00:00')
+    await top(page).getByRole('tab', { name: '报警温度详情' }).click()
+    await expect(top(page).locator(seen)).toBeVisible()
   }
 })
 
@@ -187,12 +186,12 @@ test('IoT warnings refuse a range of more than 31 days and keep the one before',
   await page.clock.setFixedTime('2027-03-15T10:00:00+08:00')
   const asked = app.watch('/videos/alarm/user/page')
   await app.open('/pages/notice/list-union/index?type=45')
-  await expect(topPage(page)).toContainText('2027.03.09 ~ 2027.03.15')
+  await expect(top(page)).toContainText('2027.03.09 ~ 2027.03.15')
   expect(asked[0].query).toMatchObject({ warnType: '5', size: '15' })
-  await topPage(page).getByRole('button', { name: '时间筛选' }).click()
+  await top(page).getByRole('button', { name: '时间筛选' }).click()
   await chooseRange(page, ['2027年2月', 1], ['2027年3月', 5])
   await expect(page.getByRole('alert')).toHaveText('选择时间请勿超过31天')
-  await expect(topPage(page)).toContainText('2027.03.09 ~ 2027.03.15')
+  await expect(top(page)).toContainText('2027.03.09 ~ 2027.03.15')
   expect(asked).toHaveLength(1)
 })
 
@@ -218,20 +217,20 @@ test('overdue stock: seven days at most, names arrive whole, a settled warning s
   )
   await app.open('/pages/notice/list-vqk/index')
 
-  await topPage(page).getByRole('button', { name: '时间范围' }).click()
+  await top(page).getByRole('button', { name: '时间范围' }).click()
   await chooseRange(page, ['', 8], ['', 16])
   await expect(page.getByRole('alert')).toHaveText('请选择近七天时间')
-  await expect(topPage(page)).toContainText('时间范围：2027.03.09~2027.03.15')
+  await expect(top(page)).toContainText('时间范围：2027.03.09~2027.03.15')
 
   await rows(page).first().click()
-  await expect(topPage(page)).toContainText('星光&阳光幼儿园 #1 食堂')
-  await expect(topPage(page)).toContainText('发布时间：2027-03-14 08:30:00')
-  await expect(topPage(page)).toContainText('进货数量-')
-  await expect(topPage(page)).toContainText('超期库存浏览完毕')
-  await topPage(page).getByRole('button', { name: '返回' }).click()
+  await expect(top(page)).toContainText('星光&阳光幼儿园 #1 食堂')
+  await expect(top(page)).toContainText('发布时间：2027-03-14 08:30:00')
+  await expect(top(page)).toContainText('进货数量-')
+  await expect(top(page)).toContainText('超期库存浏览完毕')
+  await top(page).getByRole('button', { name: '返回' }).click()
   await expect(dots(page)).toHaveCount(1)
   await rows(page).last().click()
-  await expect(topPage(page)).toContainText('该消息已过期~')
+  await expect(top(page)).toContainText('该消息已过期~')
 })
 
 test('a message about new rules brings its own title and time, and keeps its whole text', async ({
@@ -247,7 +246,7 @@ test('a message about new rules brings its own title and time, and keeps its who
     },
   })
   await app.open('/pages/notice/detail/index?noticeId=2')
-  await expect(topPage(page).getByRole('article')).toHaveText(
+  await expect(top(page).getByRole('article')).toHaveText(
     /餐具消毒规则\s*生效时间：2027-01-01\s*每餐\s检查一次$/,
   )
 })
