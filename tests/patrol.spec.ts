@@ -281,6 +281,11 @@ test('a submission waits for photos; a refused one keeps everything, an accepted
     rectifiedImgs: expect.stringMatching(/^\/.*\/rectify\/滨江第一中学食堂\/.*\.jpeg$/),
     isRectify: true,
   })
+
+  // The message that led here still does, but there is nothing to submit a second time.
+  await startWith(page, rectification(1))
+  await expect(page.getByText('整改进度：3/3').first()).toBeVisible()
+  await expect(page.getByRole('button', { name: '提交' })).toBeDisabled()
 })
 
 test('when the patrol was changed meanwhile, its new demands come before the submission', async ({

@@ -63,11 +63,15 @@ export const closeTopic = (topic: RectifyTopic): RectifyTopicReply => ({
 
 export const topicsOf = (tables: RectifyTable[]) => tables.flatMap(({ children }) => children)
 
-/** What the store can do with a topic: nothing once the record is with its reviewer or closed. */
-export function answerText({ verifiedStatus }: RectifyRecord, topic: RectifyTopic) {
-  if (verifiedStatus !== '00' && verifiedStatus !== '11') return ''
+/** Whether the store can answer: not once the record is with its reviewer or closed. */
+export const isOpen = ({ verifiedStatus }: RectifyRecord) =>
+  verifiedStatus === '00' || verifiedStatus === '11'
+
+/** What the store can do with a topic. */
+export function answerText(record: RectifyRecord, topic: RectifyTopic) {
+  if (!isOpen(record)) return ''
   if (topic.isRectify) return '已整改'
-  return verifiedStatus === '11' && topic.rectifiedImgs.length ? '重新整改' : '去整改'
+  return record.verifiedStatus === '11' && topic.rectifiedImgs.length ? '重新整改' : '去整改'
 }
 
 /** The small picture of an uploaded photo, where the back end has made one. */
