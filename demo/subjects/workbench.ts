@@ -133,6 +133,10 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
       ['消息中心', 'messages', '/pages/notice/first/index'],
       ['首页卡片', 'layout-dashboard', '/pages/home/home-config/index'],
       ['常用应用', 'apps', '/pages/home/home-add/index'],
+      ['我的考勤', 'calendar-user', '/pages/center/attendance/index'],
+      ['关联门店', 'map-pin', '/pages/center/my-shop/index'],
+      ['修改密码', 'lock', '/pages/center/reset-password/index'],
+      ['意见反馈', 'message-2', '/pages/center/feedback/index'],
     ],
   ],
 ]
