@@ -102,7 +102,7 @@ test('attendance is filtered by shift and state, and corrected', async ({ app, p
     size: '10',
   })
 
-  await page.getByText('中班').first().click()
+  await page.locator('.cards').getByText('中班').first().click()
   await page.getByRole('button', { name: '编辑' }).click()
   await expect(page.getByRole('radio', { name: '出勤' })).toBeChecked()
   await page.getByRole('textbox', { name: '下班时间' }).click()
