@@ -38,6 +38,9 @@ test('one failed photo doesn’t lose the others, and can be tried again', async
   await expect(goodsOut.getByText('共2张图片')).toBeVisible()
   await expect.poll(() => saved.map(({ json }) => json.picArr.length)).toEqual([2])
 
+  await top(page).getByRole('tab', { name: '人员健康' }).click()
+  await expect(top(page).getByText('晨检记录')).toBeVisible()
+  await top(page).getByRole('tab', { name: '出入库' }).click()
   await goodsOut.getByText('点击重试').click()
   await expect.poll(() => saved.map(({ json }) => json.picArr.length)).toEqual([2, 3])
 })

@@ -41,9 +41,9 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
     settled: save,
   })
 
-  /** Takes over what the back end holds, unless there is something newer here. */
+  /** Takes over what the back end holds, unless something here hasn't got there yet: a failed photo waits, too. */
   function fill(record?: LedgerPhotos) {
-    if (photos.uploading || unsaved) return
+    if (unsaved || photos.keys.length < photos.photos.length) return
     stored = keysOf(record?.picture)
     photos.set(stored)
   }
