@@ -16,7 +16,11 @@ export const refusalOf = (reply: Reply | undefined) => reply?.msg || reply?.mess
 
 /** A call failed and the user has been told: pages clean up in `finally` and need not catch it. */
 export class CallFailed extends Error {
-  constructor(readonly reply?: HttpReply) {
+  constructor(
+    readonly reply?: HttpReply,
+    /** The app is on its way to sign-in. */
+    readonly sessionLost = false,
+  ) {
     super('The call failed; the user was told')
   }
 }
@@ -116,7 +120,7 @@ async function call<T>(
   if (Number(body.code) === 401) {
     hideLoading()
     endSession(token, '需要您的登录授权', 1000)
-    throw new CallFailed(reply)
+    throw new CallFailed(reply, true)
   }
   return body
 }

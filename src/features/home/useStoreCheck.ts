@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { getMyShop, judgeShop } from '@/features/shops/api'
 import { showToast } from '@/services/feedback'
-import { refusalOf } from '@/services/http'
+import { CallFailed, refusalOf } from '@/services/http'
 import { openPage, relaunch } from '@/services/navigation'
 import { usePage } from '@/services/page'
 import { HOME, SHOP_CHOOSER } from '@/services/routes'
@@ -32,11 +32,15 @@ export function useStoreCheck(onConfirmed: (shopId: number) => void) {
     const { shopId } = shop.value
     if (state.value !== 'confirmed') state.value = 'checking'
 
-    const reply = await judgeShop(shopId).catch(() => undefined)
+    const reply = await judgeShop(shopId).catch((failure: CallFailed) => failure)
     if (mine !== latest) return
-    if (reply?.code !== 200) {
-      // That says nothing about the store, which stays; of a failed call the user already knows.
-      if (reply) showToast(refusalOf(reply))
+    if (reply instanceof CallFailed) {
+      // The user knows already. That says nothing about the store, which stays.
+      if (state.value !== 'confirmed' && !reply.sessionLost) state.value = 'failed'
+      return
+    }
+    if (reply.code !== 200) {
+      showToast(refusalOf(reply))
       if (state.value !== 'confirmed') state.value = 'failed'
     } else if (reply.data === true) {
       state.value = 'confirmed'
