@@ -22,7 +22,7 @@ export default defineConfig({
     // What every start needs is one file: many small ones would each cost a slow network another round.
     rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'app', tags: ['$initial'] }] } } },
   },
-  server: { port: 5173, host: true },
-  preview: { port: 5173, host: true },
+  server: { port: 5173 },
+  preview: { port: 5173 },
   test: { include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], environment: 'node' },
 })
