@@ -1,6 +1,23 @@
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
+// Imports go one way. What two pages share stands in a feature.
+const unknown = {
+  platform: ['services', 'ui', 'features', 'pages', 'app'],
+  services: ['ui', 'features', 'pages', 'app'],
+  ui: ['features', 'pages', 'app'],
+  features: ['pages', 'app'],
+  pages: ['pages', 'app'],
+}
+const oneWay = Object.entries(unknown).map(([folder, others]) => {
+  const upwards = { group: others.map((other) => `@/${other}/*`), message: `src/${folder} must not use it.` }
+  const relative = { regex: '^\\.\\./(?!.*json$)', message: 'Begin at src, with "@/".' }
+  return {
+    files: [`src/${folder}/**`],
+    rules: { 'no-restricted-imports': ['error', { patterns: [upwards, relative] }] },
+  }
+})
+
 export default ts.config(
   { ignores: ['dist', 'android', 'ios', 'node_modules', 'public', 'test-results', 'playwright-report'] },
   ts.configs.recommended,
@@ -28,4 +45,5 @@ export default ts.config(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
     },
   },
+  ...oneWay,
 )
