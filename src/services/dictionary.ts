@@ -5,7 +5,8 @@ export interface DictItem {
   dictValue: string
 }
 
-export const getDictType = (type: string) => uRequest.get<DictItem[]>(`/system/dict/data/dictType/${type}`)
+export const getDictType = (type: string) =>
+  uRequest.get<DictItem[] | null>(`/system/dict/data/dictType/${type}`)
 
 /** The text of a coded value. Codes arrive as numbers or as text. */
 export const labelOf = (items: DictItem[], code: unknown) =>

@@ -5,7 +5,7 @@ import { refusalOf, type Reply } from '@/services/http'
 import { bindStatusType } from './api'
 
 /** The rows of several replies, one after another. A refused one says why; the others still count. */
-async function joined<Row>(calls: Promise<Reply<Row[]>>[]): Promise<Row[]> {
+async function joined<Row>(calls: Promise<Reply<Row[] | null>>[]): Promise<Row[]> {
   const lists = await Promise.all(
     calls.map(async (call) => {
       const reply = await call.catch(() => undefined)
