@@ -11,7 +11,7 @@ import type { NoticeIndex, NoticePrefix } from './api'
 interface MessageKind {
   title: string
   icon: Component
-  tone?: Exclude<Tone, 'neutral'>
+  tone?: Tone
   /** How the kind's fields in the notice index begin. */
   prefix: NoticePrefix
   /** Shown only with this subscription. */
