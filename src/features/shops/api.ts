@@ -2,6 +2,12 @@ import { JSON_TYPE, uRequest } from '@/services/http'
 import type { ShopInfo } from '@/services/shop'
 import type { PageReply } from '@/ui/pagedList'
 
+/** An operation that asks about one store, usually for a count. */
+export const aboutShop =
+  <Data = number | string>(path: string) =>
+  (shopId: number) =>
+    uRequest.get<Data | null>(path, { shopId })
+
 interface ShopQuery {
   current: number
   size: number

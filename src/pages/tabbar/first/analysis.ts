@@ -1,9 +1,10 @@
 import { useRafFn, useTimeoutFn } from '@vueuse/core'
 import { computed, reactive, ref, shallowRef } from 'vue'
+import { baseRisks } from '@/features/risks/risks'
+import { firstRisks, furtherRisks, type RiskSource } from '@/features/risks/sources'
 import { hideLoading, showLoading } from '@/services/feedback'
 import { usePage } from '@/services/page'
-import { baseRisks, countRisks, scoreOf } from './risks'
-import { firstRisks, furtherRisks, type RiskSource } from './riskSources'
+import { countRisks, scoreOf } from './score'
 
 const STEP = 25
 

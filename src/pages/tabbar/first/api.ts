@@ -1,50 +1,43 @@
+import { aboutShop } from '@/features/shops/api'
 import { JSON_TYPE, uRequest } from '@/services/http'
 
-/** Counts and rates arrive as numbers or as text. */
-export type Figure = number | string
-
-/** An operation that asks about one store. */
-export const aboutShop =
-  <Data>(path: string) =>
-  (shopId: number) =>
-    uRequest.get<Data | null>(path, { shopId })
-
 /** What waits to be handled, behind the four cards. */
-export const staffManagement = aboutShop<Figure>('/home/page/un/handle/staff/health')
-export const wisdomAlarmNum = aboutShop<Figure>('/home/page/un/handle/event/num')
-export const shopRectify = aboutShop<Figure>('/home/page/un/handle/rectify/record')
-export const complaintLog = aboutShop<Figure>('/home/page/un/handle/complaint/log')
-export const complaintLogNew = aboutShop<{ complaintRisk?: Figure }>('/home/page/un/handle/complaint/log/new')
+export const staffManagement = aboutShop('/home/page/un/handle/staff/health')
+export const wisdomAlarmNum = aboutShop('/home/page/un/handle/event/num')
+export const complaintLog = aboutShop('/home/page/un/handle/complaint/log')
+export const complaintLogNew = aboutShop<{ complaintRisk?: number | string }>(
+  '/home/page/un/handle/complaint/log/new',
+)
 
 export interface MorningCheck {
-  personNum?: Figure
-  rate?: Figure
+  personNum?: number | string
+  rate?: number | string
 }
 export const morningCheck = aboutShop<MorningCheck>('/home/page/check/morning')
 
 export interface Acceptance {
-  total?: Figure
-  rate?: Figure
+  total?: number | string
+  rate?: number | string
 }
 export const getYs = aboutShop<Acceptance>('/home/page/acceptance/schedule')
 
 export interface Samples {
-  total?: Figure
+  total?: number | string
   /** The meal that was sampled last. */
   name?: string
   /** Done and due, as "2/3". */
   rate?: string
   /** Per cent. */
-  liuyangRate?: Figure
+  liuyangRate?: number | string
 }
 export const liuyang = aboutShop<Samples>('/home/page/liuyang')
 
 /** Today's figure and how it differs from yesterday's. */
 export interface Trend {
-  today?: Figure
-  rate?: Figure
+  today?: number | string
+  rate?: number | string
   /** 1 up, 0 down, -1 unchanged. */
-  isPlus?: Figure
+  isPlus?: number | string
 }
 export const complaintData = aboutShop<Trend>('/home/page/customer/complaint/handle')
 export const stoveFire = aboutShop<Trend>('/home/page/stove/fire')
@@ -64,11 +57,11 @@ export interface LedgerTemplate {
   taskId: number | string
   templateName: string
   applicationIcon?: string
-  isSelfUpload?: Figure
-  isMain?: Figure
-  tempSubmitCnt?: Figure
+  isSelfUpload?: number | string
+  isMain?: number | string
+  tempSubmitCnt?: number | string
   /** 1: at any time of the day. */
-  timeLimit?: Figure
+  timeLimit?: number | string
   /** "HH:mm:ss". */
   submitBeginTime?: string
   submitEndTime?: string
@@ -78,15 +71,15 @@ export const templateData = aboutShop<LedgerTemplate[]>('/ledger/task/template/t
 export interface SceneOverview {
   sceneName: string
   typeName?: string
-  deviceType?: Figure
-  typeId?: Figure
-  deviceCount?: Figure
-  deviceTypeCount?: Figure
-  alarmTotal?: Figure
-  eventTypeCount?: Figure
+  deviceType?: number | string
+  typeId?: number | string
+  deviceCount?: number | string
+  deviceTypeCount?: number | string
+  alarmTotal?: number | string
+  eventTypeCount?: number | string
   /** Per cent. */
-  deviceUnOnlineRate?: Figure
-  deviceAlarmRate?: Figure
+  deviceUnOnlineRate?: number | string
+  deviceAlarmRate?: number | string
 }
 export const spaceStatictics = aboutShop<SceneOverview[]>('/shop/scene/device/scene/overview/app')
 

@@ -1,5 +1,5 @@
+import { aboutShop } from '@/features/shops/api'
 import { uRequest, type Reply } from '@/services/http'
-import { aboutShop, shopRectify, type Figure } from './api'
 import {
   acceptanceRisks,
   expiringSoon,
@@ -21,29 +21,30 @@ import {
 } from './risks'
 
 interface Total {
-  total?: Figure
+  total?: number | string
 }
 
 const spaceList = aboutShop<SceneEvents[]>('/home/page/iot/device/event/message')
-const businessRisk = aboutShop<Figure>('/home/page/business/risk')
-const complaintNum = aboutShop<Figure>('/home/page/shop/complaint')
-const adviceNum = aboutShop<Figure>('/home/page/shop/advice')
-const healthRiskNum = aboutShop<Figure>('/home/page/health/risk')
-const healthUpdateNum = aboutShop<Figure>('/home/page/health/update/risk')
-const staffhUpdateNum = aboutShop<Figure>('/home/page/health/face/update/message')
-const highWarnNum = aboutShop<Figure>('/home/page/high/temperature/warn/message')
-const highWarnNoPeopleNum = aboutShop<Figure>('/home/page/high/temperature/no/people/message')
-const accessNum = aboutShop<Figure>('/home/page/access/temp/high/message')
-const antiNum = aboutShop<Figure>('/home/page/anti/temp/high/message')
-const aiNum = aboutShop<Figure>('/home/page/ai/action/check/message')
-const strangerRisk = aboutShop<{ stranger?: Figure }>('/home/page/stranger/risk')
+const businessRisk = aboutShop('/home/page/business/risk')
+const complaintNum = aboutShop('/home/page/shop/complaint')
+const adviceNum = aboutShop('/home/page/shop/advice')
+const healthRiskNum = aboutShop('/home/page/health/risk')
+const healthUpdateNum = aboutShop('/home/page/health/update/risk')
+const staffhUpdateNum = aboutShop('/home/page/health/face/update/message')
+const highWarnNum = aboutShop('/home/page/high/temperature/warn/message')
+const highWarnNoPeopleNum = aboutShop('/home/page/high/temperature/no/people/message')
+const accessNum = aboutShop('/home/page/access/temp/high/message')
+const antiNum = aboutShop('/home/page/anti/temp/high/message')
+const aiNum = aboutShop('/home/page/ai/action/check/message')
+const strangerRisk = aboutShop<{ stranger?: number | string }>('/home/page/stranger/risk')
 const sampleRisk = aboutShop<SampleRisk[]>('/home/page/pin/sample/risk')
-const shopLicense = aboutShop<{ hiatus?: Figure }>('/home/page/license/risk')
-const supplierAdvent = aboutShop<Figure[]>('/home/page/supplier/advent/risk')
-const supplierExpire = aboutShop<Figure>('/home/page/supplier/expire/hiatus/risk')
-const supplierAdventLicense = aboutShop<Figure[]>('/home/page/supplier/license/advent/risk')
-const supplierExpireLicense = aboutShop<Figure>('/home/page/supplier/license/expire/hiatus/risk')
-const selfCheck = aboutShop<Figure>('/home/page/self/check/table/risk')
+const shopLicense = aboutShop<{ hiatus?: number | string }>('/home/page/license/risk')
+const supplierAdvent = aboutShop<(number | string)[]>('/home/page/supplier/advent/risk')
+const supplierExpire = aboutShop('/home/page/supplier/expire/hiatus/risk')
+const supplierAdventLicense = aboutShop<(number | string)[]>('/home/page/supplier/license/advent/risk')
+const supplierExpireLicense = aboutShop('/home/page/supplier/license/expire/hiatus/risk')
+export const shopRectify = aboutShop('/home/page/un/handle/rectify/record')
+const selfCheck = aboutShop('/home/page/self/check/table/risk')
 const rkCheck = (event: 1 | 2) => (shopId: number) =>
   uRequest.get<Total | null>('/acceptance/rawInventoryEvent', { shopId, event })
 const getInventoryList = (shopId: number) =>

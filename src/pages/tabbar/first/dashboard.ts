@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { shopRectify } from '@/features/risks/sources'
 import { showToast } from '@/services/feedback'
 import { refusalOf, type Reply } from '@/services/http'
 import {
@@ -9,7 +10,6 @@ import {
   getYs,
   liuyang,
   morningCheck,
-  shopRectify,
   spaceStatictics,
   staffManagement,
   stoveFire,
@@ -17,7 +17,6 @@ import {
   templateData,
   wisdomAlarmNum,
   type Acceptance,
-  type Figure,
   type LedgerSummary,
   type LedgerTemplate,
   type MorningCheck,
@@ -31,7 +30,7 @@ import {
  * call fails, the part stays as it was.
  */
 export interface Dashboard {
-  alarmNum: Record<'staffNum' | 'wisdomNum' | 'rectifyNum' | 'complaint' | 'outTimeNum', Figure>
+  alarmNum: Record<'staffNum' | 'wisdomNum' | 'rectifyNum' | 'complaint' | 'outTimeNum', number | string>
   morningCheckData?: MorningCheck | null
   ysData?: Acceptance | null
   sampleData?: Samples | null

@@ -1,4 +1,4 @@
-import type { Figure, LedgerTemplate } from './api'
+import type { LedgerTemplate } from './api'
 
 /** What is done of what: "3/5". */
 export function todo(text: string | undefined) {
@@ -7,7 +7,7 @@ export function todo(text: string | undefined) {
 }
 
 /** "60%" as a number. */
-export const percentOf = (rate: Figure | undefined) => parseFloat(String(rate)) || 0
+export const percentOf = (rate: number | string | undefined) => parseFloat(String(rate)) || 0
 
 /** The name on a template's badge: whole, or two signs over two. */
 export const badgeOf = (name: string) =>
