@@ -20,3 +20,8 @@ export interface UserProfile {
 }
 
 export const getUserInfo = () => uRequest.get<UserProfile | null>('/system/user/profile')
+
+/** Has a code sent to the user's own phone number. */
+export const getCode = (phoneNo: string) => uRequest.get('/system/user/verify/send/code', { phoneNo })
+export const verificateCode = (phoneNo: string, code: string) =>
+  uRequest.get('/system/user/verify/phone', { phoneNo, code })

@@ -3,6 +3,27 @@ import type { PageReply, PageRequest } from '@/ui/pagedList'
 
 type Id = number | string
 
+export type NoticePrefix = 'sys' | 'pla' | 'ai' | 'iot' | 'vqk' | 'antiepidemic'
+type Subscription = 'subscribeAI' | 'subscribeIot' | 'subscribeVqk'
+
+/** The last message and the number of unread ones of each kind, and which warnings are subscribed to. */
+export type NoticeIndex = Partial<
+  Record<`${NoticePrefix}${'LastTime' | 'LastTitle'}`, string | null> &
+    Record<`${NoticePrefix}Unread`, number | null> &
+    Record<Subscription, boolean>
+>
+
+/** The notice index of one store. */
+export const businessAppNoticeIndex = (shopId: number) =>
+  uRequest.get<NoticeIndex | null>(`/home/page/message/index?shopId=${shopId}`)
+
+/** The notice index of the user, whatever store is chosen. */
+export const userNoticeIndex = () => uRequest.get<NoticeIndex | null>('/business/app/notice/index')
+
+/** How many messages of a store the user hasn't read. */
+export const messageNum = (shopId: number) =>
+  uRequest.get<number | null>(`/home/page/message/index/number?shopId=${shopId}`)
+
 /** Rows that can be marked read. The mark comes as a number or as text. */
 export interface Readable {
   isRead?: number | string

@@ -1,6 +1,6 @@
+import type { ShopMessage } from '@/features/notice/api'
 import { parseJson } from '@/services/json'
 import type { Params } from '@/services/navigation'
-import type { ShopMessage } from './api'
 
 interface Target {
   path: string

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import type { ShopMessage } from '@/features/notice/api'
 import { address, parseAddress } from '@/services/navigation'
-import type { ShopMessage } from './api'
 import { targetOf } from './routing'
 
 const message = (messageType: number, variables?: object | string, routerType?: number | string) =>

@@ -1,6 +1,6 @@
+import type { ShopRecord } from '@/features/shops/api'
 import { send } from '@/platform/http'
 import type { Position } from '@/platform/location'
-import type { ShopRecord } from './api'
 
 /** A place near a position, as the map service lists it. */
 export interface Place {

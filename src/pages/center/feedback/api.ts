@@ -1,0 +1,8 @@
+import { JSON_TYPE, uRequest } from '@/services/http'
+
+export const feedbackSubmit = (feedback: {
+  feedbackContent: string
+  /** Object keys, joined by commas. */
+  feedbackImgs: string
+  feedbackType: number
+}) => uRequest.post('/business/personal/center/problem/feedback', feedback, JSON_TYPE)
