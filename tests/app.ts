@@ -1,4 +1,4 @@
-import { test as base, type Page } from '@playwright/test'
+import { expect, test as base, type Page } from '@playwright/test'
 import { signIn, type Person } from './sign-in.ts'
 
 interface App {
@@ -6,6 +6,8 @@ interface App {
   open(address: string, person?: Person): Promise<void>
   /** Answers calls whose path begins with `path` with this reply instead of the demo's; the newest rule counts. */
   answer(path: string, reply: object | { status: number }): Promise<void>
+  /** Holds the replies to calls whose path begins with `path`, or whose address fits, until the result is called. */
+  hold(path: string | RegExp): Promise<() => void>
   /** Collects the calls whose path begins with `path`: their method, query and body. */
   watch(path: string): SentCall[]
 }
@@ -21,6 +23,11 @@ export interface SentCall {
 
 /** The page on top, where several stay alive behind it. */
 export const top = (page: Page) => page.locator('.page:not(.covered, .page-leave-active)')
+export const expectPage = (page: Page, route: string | RegExp) =>
+  expect(top(page)).toHaveAttribute('data-route', route)
+export const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
+export const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
+export const toast = (page: Page) => page.getByRole('alert')
 
 const isCall = (path: string) => (url: URL) => url.pathname.startsWith('/api' + path)
 
@@ -37,6 +44,15 @@ export const test = base.extend<{ app: App }>({
             ? route.fulfill({ status: reply.status as number, body: 'Failed' })
             : route.fulfill({ json: reply }),
         )
+      },
+      async hold(path) {
+        let release!: () => void
+        const held = new Promise<void>((resolve) => (release = resolve))
+        await page.route(typeof path === 'string' ? isCall(path) : path, async (route) => {
+          await held
+          await route.fallback()
+        })
+        return release
       },
       watch(path) {
         const calls: SentCall[] = []
@@ -60,4 +76,4 @@ export const test = base.extend<{ app: App }>({
   },
 })
 
-export { expect } from '@playwright/test'
+export { expect }

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, top } from './app.ts'
+import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
 import { PIXEL, pickPhotos } from './photos.ts'
 import { signIn } from './sign-in.ts'
 
@@ -8,11 +8,7 @@ const SIGN_IN = '/pages/security/login/index'
 const HOME = '/pages/tabbar/first/index'
 const wechatCheck = '/system/user/check/bind/wx'
 
-const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
-const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
-const toast = (page: Page) => page.getByRole('alert')
 const wechatSwitch = (page: Page) => page.getByRole('switch', { name: '微信绑定' })
-const expectPage = (page: Page, route: string) => expect(top(page)).toHaveAttribute('data-route', route)
 const stored = (page: Page) => page.evaluate(() => Object.keys(localStorage))
 
 /** On this phone the user has waved the guide to the WeChat binding away. */

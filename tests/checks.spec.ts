@@ -260,11 +260,7 @@ test('an export is asked for once, however often the user taps, and is given up 
   page,
 }) => {
   const calls = app.watch('/shop/morning/check/web')
-  let answer = () => {}
-  await page.route('**/api/shop/morning/check/web/**', async (route) => {
-    await new Promise<void>((settle) => (answer = settle))
-    await route.continue()
-  })
+  const answer = await app.hold('/shop/morning/check/web')
   let downloads = 0
   page.on('download', () => downloads++)
 

@@ -1,4 +1,4 @@
-import { expect, test, top } from './app.ts'
+import { expect, expectPage, test, top } from './app.ts'
 
 const RECORD = '/pages/food-safety/tableware-disinfection/disinfect-record/index'
 const path = '/shop/qualification/tableware/disinfection/record'
@@ -16,7 +16,7 @@ test('a store without records finds the way to its first one, which is sent once
 
   await page.getByRole('textbox', { name: '操作人' }).fill('赵丽华')
   await page.getByRole('button', { name: '提交' }).dblclick()
-  await expect(top(page)).toHaveAttribute('data-route', RECORD)
+  await expectPage(page, RECORD)
   expect(sent.map(({ json }) => json)).toEqual([
     { shopId: 1, bowlCount: '300', disinfectionType: 2 },
     { shopId: 1, bowlCount: '300', disinfectionType: 2, operName: '赵丽华' },
@@ -33,7 +33,7 @@ test('a record is corrected with all its fields, then confirmed', async ({ app, 
   await page.getByRole('button', { name: '编辑' }).click()
   await page.getByRole('textbox', { name: '餐盘数量' }).fill('9')
   await page.getByRole('button', { name: '提交' }).click()
-  await expect(top(page)).toHaveAttribute('data-route', RECORD)
+  await expectPage(page, RECORD)
   expect(sent[0].json).toMatchObject({
     recordId: '803',
     plateCount: '9',

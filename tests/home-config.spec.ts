@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './app.ts'
+import { expect, test, toast } from './app.ts'
 
 const CONFIG = '/pages/home/home-config/index'
 const FREQUENT = '/pages/home/home-add/index'
@@ -46,13 +46,13 @@ test('the last card stays, and a refused save keeps the cards as they are', asyn
   await page.getByRole('button', { name: '默认排序' }).click()
   await expect(shown).toHaveText('附近门店问题分析')
   await page.getByRole('button', { name: '默认排序' }).click()
-  await expect(page.getByRole('alert')).toHaveText('当前已经是默认排序')
+  await expect(toast(page)).toHaveText('当前已经是默认排序')
   await page.getByRole('button', { name: '删除附近门店' }).click()
   await expect(page.getByRole('button', { name: '删除' })).toHaveCount(0)
 
   await app.answer('/business/app/index/module', { code: 500, msg: '保存失败，请重试' })
   await page.getByRole('button', { name: '完成' }).click()
-  await expect(page.getByRole('alert')).toHaveText('保存失败，请重试')
+  await expect(toast(page)).toHaveText('保存失败，请重试')
   await expect(shown).toHaveText('问题分析')
   await expect(page.getByRole('button', { name: '完成' })).toBeEnabled()
 })
@@ -77,7 +77,7 @@ test('frequent applications are known by their ids, as text or number, and are t
 
   await tile('库存管理').click()
   await tile('采购报单').click()
-  await expect(page.getByRole('alert')).toHaveText('已达上限，请取消其他功能后再添加')
+  await expect(toast(page)).toHaveText('已达上限，请取消其他功能后再添加')
   await expect(tile('采购报单')).not.toBeChecked()
   await tile('晨检记录').click()
   await tile('采购报单').click()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, top } from './app.ts'
+import { expect, expectPage, test, toast, top } from './app.ts'
 
 const home = '/pages/tabbar/first/index'
 const ok = (data: unknown) => ({ code: 200, data })
@@ -88,12 +88,8 @@ test('counters that are still to answer are no praise; the score is given when t
 }) => {
   await stopClock(page)
   for (const [path, data] of Object.entries(noRisks)) await app.answer(path, ok(data))
-  let answer!: () => void
-  const answered = new Promise<void>((resolve) => (answer = resolve))
-  await page.route('**/home/page/health/risk?*', async (route) => {
-    await answered
-    await route.fulfill({ json: ok(2) })
-  })
+  await app.answer('/home/page/health/risk', ok(2))
+  const answer = await app.hold('/home/page/health/risk')
   await app.open(home)
   await expect(head(page).getByText('食堂状态分析中...0%')).toBeVisible()
   await page.clock.runFor(3600)
@@ -151,26 +147,21 @@ test.describe('a store that may no longer use the app', () => {
     const asked = app.watch('/business/shop/is/wisdom/shop')
     await app.answer('/shop/user/user/bind/shop/num', shops(1))
     await app.open(home)
-    await expect(page.getByRole('alert')).toHaveText('暂无Plenvora权限')
+    await expect(toast(page)).toHaveText('暂无Plenvora权限')
     expect(asked).toHaveLength(1)
   })
 
   test('none: the session ends', async ({ page, app }) => {
     await app.answer('/shop/user/user/bind/shop/num', shops())
     await app.open(home)
-    await expect(page.getByRole('alert')).toHaveText('暂无Plenvora权限')
+    await expect(toast(page)).toHaveText('暂无Plenvora权限')
     expect(await page.evaluate(() => localStorage.getItem('token'))).toBeNull()
   })
 })
 
 test('whoever goes on before the store is confirmed takes no loading sign along', async ({ page, app }) => {
   await stopClock(page)
-  let answer!: () => void
-  const answered = new Promise<void>((resolve) => (answer = resolve))
-  await page.route('**/business/shop/is/wisdom/shop?*', async (route) => {
-    await answered
-    await route.continue()
-  })
+  const answer = await app.hold('/business/shop/is/wisdom/shop')
   await app.open(home)
   await openTab(page, '工作台')
   const risks = page.waitForResponse('**/home/page/business/risk?*')
@@ -178,7 +169,7 @@ test('whoever goes on before the store is confirmed takes no loading sign along'
   await risks
   await pass(page, 1000)
   await expect(page.getByRole('status')).toBeHidden()
-  await expect(top(page)).toHaveAttribute('data-route', '/pages/tabbar/work/index')
+  await expectPage(page, '/pages/tabbar/work/index')
 })
 
 test('a store check that fails leaves the store in place and can be tried again', async ({ page, app }) => {
@@ -258,7 +249,7 @@ test('cards and tiles lead to their pages', async ({ page, app }) => {
     await top(page).getByRole('button', { name }).first().click()
     await expect.poll(() => decodeURIComponent(page.url()).split('#')[1]).toBe(address)
     await page.goBack()
-    await expect(top(page)).toHaveAttribute('data-route', home)
+    await expectPage(page, home)
   }
 })
 
@@ -268,7 +259,7 @@ test('a stall picker sees nothing, and nothing is asked', async ({ page, app }) 
     localStorage.setItem('userInfo', JSON.stringify({ roleKey: 'shop_picking' })),
   )
   await app.open(home, 'lijianping')
-  await expect(page.getByRole('alert')).toHaveText('暂无权限')
+  await expect(toast(page)).toHaveText('暂无权限')
   await expect(top(page).locator('.page-content')).toHaveText('')
   expect(asked).toEqual([])
 })

@@ -1,4 +1,4 @@
-import { expect, test } from './app.ts'
+import { expect, test, toast } from './app.ts'
 
 const MAP = '/pages/home/map/app-select-shop/index'
 
@@ -38,11 +38,11 @@ test('the nearest store is chosen, and another one by a tap on its marker', asyn
 test('a refused list says so and leaves the named store in the card', async ({ app, page }) => {
   await app.answer('/business/shop/nearby', { code: 500, msg: '门店查询失败' })
   await app.open(MAP + '?latitude=30&shopName=A%5Cu0026B')
-  await expect(page.getByRole('alert')).toHaveText('门店查询失败')
+  await expect(toast(page)).toHaveText('门店查询失败')
   await expect(page.getByRole('heading', { name: 'A&B' })).toBeVisible()
   await app.answer('/business/shop/nearby', { status: 502 })
   await page.getByRole('button', { name: '重新定位' }).click()
-  await expect(page.getByRole('alert')).toHaveText('无法获取数据，请稍后再试')
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
 })
 
 test('an unfinished patrol of another store is only cleared when the user agrees', async ({ app, page }) => {
@@ -64,7 +64,7 @@ test('an unfinished patrol of another store is only cleared when the user agrees
 
   // Its own store, known by its id as a number: nothing to clear.
   await store('乙校食堂').click()
-  await expect(page.getByRole('alert')).toHaveText('当前版本暂不支持督导巡店')
+  await expect(toast(page)).toHaveText('当前版本暂不支持督导巡店')
 
   await store('甲校食堂').click()
   await expect(page.getByRole('dialog')).toContainText(
@@ -86,11 +86,11 @@ test('without a position the map shows the stores around its default place', asy
   await app.answer('/business/shop/nearby', { code: 200, data: stores })
   const asked = app.watch('/business/shop/nearby')
   await app.open('/pages/home/map/select-shop/index')
-  await expect(page.getByRole('alert')).toHaveText('定位失败，请确认是否开启位置信息')
+  await expect(toast(page)).toHaveText('定位失败，请确认是否开启位置信息')
   expect(asked[0].query).toEqual({ lat: '30.2084', lng: '120.212' })
 
   await page.getByTitle('您当前位置').click()
-  await expect(page.getByRole('alert')).toHaveText('您当前位置')
+  await expect(toast(page)).toHaveText('您当前位置')
   await page.getByTitle('丙校食堂').click()
   await expect(page.locator('.map-marker.chosen')).toHaveAttribute('title', '丙校食堂')
 })

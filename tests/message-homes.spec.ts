@@ -1,4 +1,4 @@
-import { expect, test } from './app.ts'
+import { expect, test, toast } from './app.ts'
 
 const notices = {
   sysLastTime: '2027-01-01 08:30',
@@ -44,7 +44,7 @@ test('the centre asks for the chosen store and shows fewer kinds', async ({ app,
 test('without an answer nothing stays covered, and the page can be asked again', async ({ app, page }) => {
   await app.answer('/business/app/notice/index', { status: 500 })
   await app.open('/pages/tabbar/notice/index')
-  await expect(page.getByRole('alert')).toHaveText('无法获取数据，请稍后再试')
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await app.answer('/business/app/notice/index', { code: 200, data: null })
   await page.getByRole('button', { name: '点击重试' }).click()
   await expect(page.getByRole('listitem')).toHaveText([/系统消息/, /平台消息/])
@@ -62,6 +62,6 @@ test('a refused index says why and leaves what is shown', async ({ app, page }) 
   await app.answer('/home/page/message/index', refusal)
   await page.getByRole('button', { name: '物联预警' }).click()
   await page.goBack()
-  await expect(page.getByRole('alert')).toHaveText('消息服务维护中')
+  await expect(toast(page)).toHaveText('消息服务维护中')
   await expect(page.getByRole('listitem')).toHaveCount(4)
 })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, top } from './app.ts'
+import { expect, expectPage, test, toast, top } from './app.ts'
 
 const LIST = '/pages/notice/list/index'
 const ALARMS = '/pages/notice/list-alarm/index'
@@ -43,7 +43,7 @@ test('a tapped message is marked read and leads to the page of its kind', async 
 
   await rows(page).filter({ hasText: '维护' }).click()
   await expect(dots(page)).toHaveCount(1)
-  await expect(top(page)).toHaveAttribute('data-route', LIST)
+  await expectPage(page, LIST)
 
   await rows(page).filter({ hasText: '整改' }).click()
   await expect(page).toHaveURL(/notice\/rectify-detail\/index\?rectifyRecordId=7&status=00$/)
@@ -54,7 +54,7 @@ test('everything can be marked read at once, also on pages that come later', asy
   await app.open(LIST)
   await expect(dots(page)).not.toHaveCount(0)
   await top(page).getByRole('button', { name: '一键已读' }).click()
-  await expect(page.getByRole('alert')).toHaveText('已清理所有未读消息红点')
+  await expect(toast(page)).toHaveText('已清理所有未读消息红点')
   await expect(dots(page)).toHaveCount(0)
   await page.reload()
   await expect(rows(page)).not.toHaveCount(0)
@@ -65,7 +65,7 @@ test('a refused read-all says why', async ({ app, page }) => {
   await app.answer('/home/page/system/message/batch', { code: 500, message: '操作过于频繁' })
   await app.open(LIST)
   await top(page).getByRole('button', { name: '一键已读' }).click()
-  await expect(page.getByRole('alert')).toHaveText('操作过于频繁')
+  await expect(toast(page)).toHaveText('操作过于频繁')
 })
 
 test('a refused list says why, and comes at the next try', async ({ app, page }) => {
@@ -85,7 +85,7 @@ test('a failed further page keeps the rows and comes at the next try', async ({ 
   await app.open(LIST)
   await expect(rows(page)).toHaveCount(10)
   await rows(page).last().scrollIntoViewIfNeeded()
-  await expect(page.getByRole('alert')).toHaveText('无法获取数据，请稍后再试')
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await expect(rows(page)).toHaveCount(10)
   await top(page).getByText('点击或上拉加载更多').click()
   await expect(rows(page)).toHaveCount(20)
@@ -105,7 +105,7 @@ test('coming back from an alarm, the list is where it was', async ({ app, page }
   await alarm.click()
   await expect(top(page)).not.toHaveAttribute('data-route', ALARMS)
   await top(page).getByRole('button', { name: '返回' }).click()
-  await expect(top(page)).toHaveAttribute('data-route', ALARMS)
+  await expectPage(page, ALARMS)
   expect(await alarm.boundingBox()).toEqual(place)
   expect(pages()).toBe(before)
 })
@@ -144,7 +144,7 @@ test('an alarm that cannot be read says so and can be asked for again', async ({
     failures++ ? route.fallback() : route.fulfill({ json: { code: 500, msg: '报警记录不存在' } }),
   )
   await app.open('/pages/notice/detail-alarm/index?alarmId=9005')
-  await expect(page.getByRole('alert')).toHaveText('报警记录不存在')
+  await expect(toast(page)).toHaveText('报警记录不存在')
   await top(page).getByRole('button', { name: '点击重试' }).click()
   await expect(top(page).getByRole('heading', { name: '有害生物报警' })).toBeVisible()
 
@@ -190,7 +190,7 @@ test('IoT warnings refuse a range of more than 31 days and keep the one before',
   expect(asked[0].query).toMatchObject({ warnType: '5', size: '15' })
   await top(page).getByRole('button', { name: '时间筛选' }).click()
   await chooseRange(page, ['2027年2月', 1], ['2027年3月', 5])
-  await expect(page.getByRole('alert')).toHaveText('选择时间请勿超过31天')
+  await expect(toast(page)).toHaveText('选择时间请勿超过31天')
   await expect(top(page)).toContainText('2027.03.09 ~ 2027.03.15')
   expect(asked).toHaveLength(1)
 })
@@ -219,7 +219,7 @@ test('overdue stock: seven days at most, names arrive whole, a settled warning s
 
   await top(page).getByRole('button', { name: '时间范围' }).click()
   await chooseRange(page, ['', 8], ['', 16])
-  await expect(page.getByRole('alert')).toHaveText('请选择近七天时间')
+  await expect(toast(page)).toHaveText('请选择近七天时间')
   await expect(top(page)).toContainText('时间范围：2027.03.09~2027.03.15')
 
   await rows(page).first().click()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, top } from './app.ts'
+import { expect, expectPage, test, top } from './app.ts'
 import { drawPhoto, pickPhotos } from './photos.ts'
 
 const patrol = (id: number, logType = 2) =>
@@ -14,12 +14,7 @@ const UPLOADS = '/common/picture/cos/new'
 const SUBMISSION = '/business/shop/rectify/submission'
 
 test('a late reply of one check table never shows under another', async ({ app, page }) => {
-  let release = () => {}
-  const held = new Promise<void>((resolve) => (release = resolve))
-  await page.route(/deducted\/page.*tableId=11/, async (route) => {
-    await held
-    await route.continue()
-  })
+  const release = await app.hold(/deducted\/page.*tableId=11/)
   await app.open(patrol(2))
   await page.getByRole('button', { name: '食材储存与索证检查表' }).click()
   await expect(page.getByText('1、无过期、变质')).toBeVisible()
@@ -137,25 +132,20 @@ test('a patrol that asks for nothing any more leads back, but never over another
   page,
 }) => {
   await app.open('/pages/notice/electric/index')
-  let release = () => {}
-  const held = new Promise<void>((resolve) => (release = resolve))
-  await page.route('**/business/shop/rectify/detail/99', async (route) => {
-    await held
-    await route.continue()
-  })
+  const release = await app.hold('/business/shop/rectify/detail/99')
   const notice = page.getByText('当前巡检分值已被修改，暂无需整改')
   await page.goto('/#' + rectification(99))
   await top(page).getByRole('button', { name: '返回' }).click()
   const late = page.waitForResponse('**/business/shop/rectify/detail/99')
   release()
   await late
-  await expect(top(page)).toHaveAttribute('data-route', /electric/)
+  await expectPage(page, /electric/)
   await expect(notice).toHaveCount(0)
 
   await page.goto('/#' + rectification(99))
   await expect(notice).toBeVisible()
   await page.getByRole('button', { name: '确认' }).click()
-  await expect(top(page)).toHaveAttribute('data-route', /electric/)
+  await expectPage(page, /electric/)
 })
 
 test('answers come back from their draft, and drafts of other records survive', async ({ app, page }) => {
@@ -205,12 +195,8 @@ test('photos can fail and be tried again; an answer waits for them', async ({ ap
   await expect(page.getByText('存储空间不足')).toBeVisible()
   await expect(answerSheet(page).getByText('点击重试')).toHaveCount(2)
 
-  let release = () => {}
-  const held = new Promise<void>((resolve) => (release = resolve))
-  await page.route('**' + UPLOADS, async (route) => {
-    await held
-    await route.fulfill({ json: { code: 200, data: { objKey: '/demo/room/整改后.svg' } } })
-  })
+  await app.answer(UPLOADS, { code: 200, data: { objKey: '/demo/room/整改后.svg' } })
+  const release = await app.hold(UPLOADS)
   await answerSheet(page).getByText('点击重试').first().click()
   await answerSheet(page).getByRole('button', { name: '删除图片' }).first().click()
   await expect(page.getByText('图片正在上传中，请稍后再试')).toBeVisible()

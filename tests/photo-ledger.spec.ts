@@ -49,12 +49,7 @@ test('an upload belongs to the day and kind it was started on', async ({ app, pa
   const saved = app.watch(save)
   await app.open(LEDGER)
   await page.getByRole('button', { name: '出库记录' }).click()
-  let go = () => {}
-  const held = new Promise<void>((resolve) => (go = resolve))
-  await page.route('**/api/common/picture/cos', async (route) => {
-    await held
-    await route.continue()
-  })
+  const go = await app.hold('/common/picture/cos')
   const goodsOut = top(page).locator('.card', { hasText: '出库记录' })
   await pickPhotos(goodsOut)
   await goodsOut.getByRole('button', { name: '添加图片' }).click()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, top } from './app.ts'
+import { expect, expectPage, test, toast, top } from './app.ts'
 
 const shops = '/pages/tabbar/shops/index'
 const typeAddress = (page: Page, address: string) =>
@@ -15,41 +15,41 @@ test('pages stack up and go back one by one', async ({ page, app }) => {
   await typeAddress(page, '/pages/shop/day/detail/index?id=1')
   await expect(top(page).getByRole('heading', { name: '日管控上报详情' })).toBeVisible()
   await top(page).getByRole('button', { name: '返回' }).click()
-  await expect(top(page)).toHaveAttribute('data-route', shops)
+  await expectPage(page, shops)
 
   await page.goBack()
-  await expect(top(page)).toHaveAttribute('data-route', '/pages/tabbar/work/index')
+  await expectPage(page, '/pages/tabbar/work/index')
   await page.goForward()
-  await expect(top(page)).toHaveAttribute('data-route', shops)
+  await expectPage(page, shops)
 })
 
 test('an impatient second tap on the way back doesn’t skip a page', async ({ page, app }) => {
   await app.open('/pages/tabbar/work/index', 'zhoumin')
   for (const address of [shops, '/pages/shop/day/detail/index']) {
     await typeAddress(page, address)
-    await expect(top(page)).toHaveAttribute('data-route', address)
+    await expectPage(page, address)
   }
   await page.waitForFunction(() => !document.querySelector('.page-enter-active'))
   const back = (await top(page).getByRole('button', { name: '返回' }).boundingBox())!
   await page.mouse.dblclick(back.x + back.width / 2, back.y + back.height / 2, { delay: 50 })
   await expect(top(page).getByText('江南实验小学食堂')).toBeVisible()
-  await expect(top(page)).toHaveAttribute('data-route', shops)
+  await expectPage(page, shops)
 })
 
 test('a reload opens the same page again, and the way back still works', async ({ page, app }) => {
   await app.open('/pages/tabbar/work/index')
   await typeAddress(page, shops)
-  await expect(top(page)).toHaveAttribute('data-route', shops)
+  await expectPage(page, shops)
   await page.reload()
-  await expect(top(page)).toHaveAttribute('data-route', shops)
+  await expectPage(page, shops)
   await page.goBack()
-  await expect(top(page)).toHaveAttribute('data-route', '/pages/tabbar/work/index')
+  await expectPage(page, '/pages/tabbar/work/index')
 })
 
 test('an address that is no page opens nothing', async ({ page, app }) => {
   await app.open('/pages/tabbar/work/index')
   await typeAddress(page, '/pages/nowhere/index')
-  await expect(top(page)).toHaveAttribute('data-route', '/pages/tabbar/work/index')
+  await expectPage(page, '/pages/tabbar/work/index')
   await expect(page).toHaveURL(/#\/pages\/tabbar\/work\/index$/)
 })
 
@@ -65,8 +65,8 @@ test('a package that can’t be fetched can be asked for again', async ({ page, 
 test('a lost session leads to sign-in once, whatever is still on its way', async ({ page, app }) => {
   await app.answer('/', { code: 401 })
   await app.open(shops)
-  await expect(page.getByRole('alert')).toHaveText('需要您的登录授权')
-  await expect(top(page)).toHaveAttribute('data-route', '/pages/security/login/index')
+  await expect(toast(page)).toHaveText('需要您的登录授权')
+  await expectPage(page, '/pages/security/login/index')
   expect(
     await page.evaluate(() => [localStorage.getItem('token'), localStorage.getItem('choose-shop')]),
   ).toEqual([null, expect.stringContaining('滨江第一中学食堂')])

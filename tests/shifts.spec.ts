@@ -1,4 +1,4 @@
-import { expect, test, top } from './app.ts'
+import { expect, expectPage, test, top } from './app.ts'
 
 const SHIFTS = '/pages/food-safety/workforce-management/management/index'
 const SHIFT = '/pages/food-safety/workforce-management/information/index?id=1'
@@ -67,7 +67,7 @@ test('people leave and join a shift; a search hides nobody from it', async ({ ap
   await expect(top(page).getByRole('checkbox', { name: '李建平' })).toBeChecked()
   await expect(top(page).getByRole('checkbox', { name: '王秀兰' })).not.toBeChecked()
   await top(page).getByRole('button', { name: '确定' }).click()
-  await expect(top(page)).toHaveAttribute('data-route', SHIFT.split('?')[0])
+  await expectPage(page, SHIFT.split('?')[0])
   await top(page).getByRole('button', { name: '清空' }).click()
   await expect(top(page).getByText('李建平')).toBeVisible()
 })

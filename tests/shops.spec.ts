@@ -37,10 +37,7 @@ test('a store without the right to the app is refused, and the old one stays', a
 })
 
 test('of two quick taps the last counts', async ({ page, app }) => {
-  await page.route('**/business/shop/is/wisdom/shop?shopId=2', async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 400))
-    await route.continue()
-  })
+  await app.hold(/wisdom\/shop\?shopId=2$/)
   await app.open(shops, 'zhoumin')
   await page.getByText('江南实验小学食堂').click()
   await page.getByText('闻涛中学食堂').click()
@@ -49,12 +46,7 @@ test('of two quick taps the last counts', async ({ page, app }) => {
 })
 
 test('whoever leaves before the answer stays with the old store', async ({ page, app }) => {
-  let answer!: () => void
-  const answered = new Promise<void>((resolve) => (answer = resolve))
-  await page.route('**/business/shop/is/wisdom/shop?shopId=6', async (route) => {
-    await answered
-    await route.continue()
-  })
+  const answer = await app.hold(/wisdom\/shop\?shopId=6$/)
   await app.open('/pages/tabbar/first/index', 'zhoumin')
   await top(page).getByRole('button', { name: '滨江第一中学食堂' }).click()
   await top(page).getByText('闻涛中学食堂').click()

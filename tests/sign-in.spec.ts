@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, top } from './app.ts'
+import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
 import { twinOf } from './sign-in.ts'
 
 const PASSWORD = 'Canteen2027'
@@ -7,10 +7,6 @@ const HOME = '/pages/tabbar/first/index'
 const SIGN_IN = '/pages/security/login/index'
 
 const field = (page: Page, placeholder: string) => top(page).getByPlaceholder(placeholder)
-const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
-const dialogWith = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
-const toast = (page: Page) => page.getByRole('alert')
-const expectPage = (page: Page, route: string) => expect(top(page)).toHaveAttribute('data-route', route)
 
 /** Opens the sign-in page on a phone whose user has agreed to the privacy policy before. */
 async function openSignIn(page: Page) {
@@ -54,10 +50,10 @@ test('the first sign-in on a phone asks for consent, then leads to the only stor
   await button(page, '登录').click()
   await expect(toast(page)).toHaveText('请先阅读并同意相关协议')
 
-  const policy = dialogWith(page, '用户隐私政策')
+  const policy = dialog(page, '用户隐私政策')
   await expect(policy).toContainText('我们收集的信息')
   await policy.getByRole('button', { name: '不同意' }).click()
-  await dialogWith(page, '若不同意协议').getByRole('button', { name: '取消' }).click()
+  await dialog(page, '若不同意协议').getByRole('button', { name: '取消' }).click()
   await expect(policy).toBeHidden()
   await expect(top(page).getByLabel('我已阅读并同意')).not.toBeChecked()
 
@@ -96,18 +92,18 @@ test('after a wrong password a captcha guards the account', async ({ page }) => 
   await expect(toast(page)).toHaveText('密码错误,请重新输入')
 
   await field(page, '请输入登录密码').fill(PASSWORD)
-  const dialog = dialogWith(page, '输入图形验证码')
+  const question = dialog(page, '输入图形验证码')
   await captchaShownBy(page, () => button(page, '登录').click())
-  await dialog.getByRole('button', { name: '确定' }).click()
+  await question.getByRole('button', { name: '确定' }).click()
   await expect(toast(page)).toHaveText('请输入图形验证码')
 
-  await dialog.getByPlaceholder('输入验证码').fill('nope')
-  const code = await captchaShownBy(page, () => dialog.getByRole('button', { name: '确定' }).click())
+  await question.getByPlaceholder('输入验证码').fill('nope')
+  const code = await captchaShownBy(page, () => question.getByRole('button', { name: '确定' }).click())
   await expect(toast(page)).toHaveText('图形验证码错误,请重新输入')
-  await expect(dialog.getByPlaceholder('输入验证码')).toHaveValue('')
+  await expect(question.getByPlaceholder('输入验证码')).toHaveValue('')
 
-  await dialog.getByPlaceholder('输入验证码').fill(code)
-  await dialog.getByRole('button', { name: '确定' }).click()
+  await question.getByPlaceholder('输入验证码').fill(code)
+  await question.getByRole('button', { name: '确定' }).click()
   await read(page, '登录成功，即将跳转')
   await expectPage(page, HOME)
 })

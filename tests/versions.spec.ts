@@ -1,4 +1,4 @@
-import { expect, test, top } from './app.ts'
+import { expect, test, toast, top } from './app.ts'
 
 test('what a release brought is read line by line, whatever signs it holds', async ({ page, app }) => {
   const upgradeDesc = '支持A&B=100%?\n修复#1问题'
@@ -18,7 +18,7 @@ test('a user who asks is offered a newer version, or told that there is none', a
   await expect(page.getByText('当前已是最新版本')).toBeVisible()
   await app.answer('/app/version/latest/get', { code: 500, msg: '版本服务繁忙' })
   await page.getByText('检查新版本').click()
-  await expect(page.getByRole('alert')).toHaveText('版本服务繁忙')
+  await expect(toast(page)).toHaveText('版本服务繁忙')
   await app.answer('/app/version/latest/get', {
     code: 200,
     data: { versionNo: '1.18.0', upgradeDesc: '更快' },

@@ -1,4 +1,4 @@
-import { expect, test } from './app.ts'
+import { expect, test, toast } from './app.ts'
 
 const visit = (shopName: string) => ({
   code: 200,
@@ -10,16 +10,17 @@ test('visits are shown for the tapped day, also when an earlier day answers late
   await app.answer('/business/work/attendance/calendar', { code: 200, data: [{ date: '2024-03-05' }] })
   await page.route('**/attendance/detail?date=*', async (route) => {
     const day = new URL(route.request().url()).searchParams.get('date')!
-    if (day === '2024-3-4') await new Promise((resolve) => setTimeout(resolve, 500))
     await route.fulfill({ json: day === '2024-3-15' ? { code: 200, data: [] } : visit(`食堂 ${day}`) })
   })
   await app.open('/pages/center/attendance/index', 'zhoumin')
   await expect(page.getByText('当天没有签到记录~')).toBeVisible()
+  const release = await app.hold(/date=2024-3-4/)
   const late = page.waitForResponse(/date=2024-3-4/)
   await page.getByRole('button', { name: '2024-03-04' }).click()
   await page.getByRole('button', { name: '2024-03-05' }).click()
   await expect(page.getByText('食堂 2024-3-5')).toBeVisible()
   await expect(page.getByText('自检巡店')).toBeVisible()
+  release()
   await late
   await expect(page.getByText('食堂 2024-3-5')).toBeVisible()
   await expect(page.getByRole('button', { name: '2024-03-16' })).toBeDisabled()
@@ -27,7 +28,7 @@ test('visits are shown for the tapped day, also when an earlier day answers late
   // The visits of one day never stand under another.
   await app.answer('/business/work/attendance/detail', { code: 500, msg: '考勤服务繁忙' })
   await page.getByRole('button', { name: '2024-03-06' }).click()
-  await expect(page.getByRole('alert')).toHaveText('考勤服务繁忙')
+  await expect(toast(page)).toHaveText('考勤服务繁忙')
   await expect(page.getByText('食堂 2024-3-5')).toBeHidden()
   await app.answer('/business/work/attendance/detail', visit('食堂 2024-3-6'))
   await page.getByRole('button', { name: '点击重试' }).click()

@@ -1,4 +1,4 @@
-import { expect, test } from './app.ts'
+import { expect, test, toast } from './app.ts'
 
 const WORKBENCH = '/pages/tabbar/work/index'
 const monitor = '/pages/intelligent-monitor'
@@ -90,7 +90,7 @@ test('after a failure or a refusal the menu can be asked for again', async ({ ap
   await app.answer('/common/bind/temp/humi/devices', { code: 200, data: true })
   await app.answer('/system/user/get/application/routers', { code: 500, msg: '系统繁忙' })
   await retry.click()
-  await expect(page.getByRole('alert')).toHaveText('系统繁忙')
+  await expect(toast(page)).toHaveText('系统繁忙')
   await app.answer('/system/user/get/application/routers', { code: 200, data: menu })
   await retry.click()
   await expect(page.getByRole('heading', { name: '没有应用' })).toBeVisible()
