@@ -64,6 +64,14 @@ export function paged<Row>(rows: Row[], query: Record<string, unknown>) {
   return { records, total: rows.length, current, size, pages: Math.ceil(rows.length / size) }
 }
 
+/** The row with an id, which travels as a number or as text. */
+export const byId = <Row>(rows: Row[], name: keyof Row, id: unknown) =>
+  rows.find((row) => String(row[name]) === String(id))
+
+/** Whether a row has the values that a query asks for under these names, as far as it asks. */
+export const fits = <Row>(row: Row, query: Record<string, string>, ...names: (keyof Row & string)[]) =>
+  names.every((name) => !query[name] || String(row[name]) === query[name])
+
 /** The demo's operations. A subject adds its own with `get`, `post`, `put` and `delete`. */
 export class Api {
   readonly hono = new Hono()

@@ -9,6 +9,9 @@ export const stamp = (time: Date) =>
 export const dayOf = (time: Date) =>
   `${time.getFullYear()}-${two(time.getMonth() + 1)}-${two(time.getDate())}`
 
+/** The time that a stamp stands for. */
+export const timeOf = (text: string) => new Date(text.replace(' ', 'T'))
+
 /** So many days ago, at a time of the day. */
 export function daysAgo(days: number, hour = 0, minute = 0) {
   const time = new Date()

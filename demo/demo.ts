@@ -9,9 +9,9 @@ import checks from './subjects/checks.ts'
 import common from './subjects/common.ts'
 import disinfection from './subjects/disinfection.ts'
 import home from './subjects/home.ts'
-import ledger from './subjects/ledger.ts'
 import messages from './subjects/messages.ts'
 import patrol from './subjects/patrol.ts'
+import photoLedger from './subjects/photoLedger.ts'
 import samples from './subjects/samples.ts'
 import shifts from './subjects/shifts.ts'
 import shops from './subjects/shops.ts'
@@ -32,9 +32,9 @@ const subjects = [
   common,
   disinfection,
   home,
-  ledger,
   messages,
   patrol,
+  photoLedger,
   samples,
   shifts,
   shops,

@@ -56,4 +56,9 @@ function drawPicture(key: string): string | undefined {
 export const pictures = {
   find: (key: string) => uploads.get(key) ?? draw(key),
   save: (key: string, file: StoredFile) => void uploads.set(key, file),
+  /** Keeps a file that the app has sent. */
+  async keep(key: string, file: File) {
+    const bytes = new Uint8Array(await file.arrayBuffer())
+    uploads.set(key, { bytes, type: file.type || 'image/jpeg' })
+  },
 }

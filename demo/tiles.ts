@@ -1,14 +1,11 @@
+import { chance } from './chance.ts'
+
 /** A town that doesn't exist: streets, parks and a river, drawn alike at every zoom of the map. */
 
 const BLOCK = 230
 /** The middle of the river, in pixels of zoom 17 from the map's top. */
 const RIVER = 13_820_850
 
-// A figure from 0 to 1 that looks random and is the same at every call.
-const chance = (a: number, b = 0) => {
-  const figure = Math.sin(a * 12.9898 + b * 78.233) * 43758.5453
-  return figure - Math.floor(figure)
-}
 const street = (i: number) => (i + chance(i) * 0.4) * BLOCK
 const wide = (i: number) => i % 4 === 0
 

@@ -1,12 +1,8 @@
-import { paged, refuse, type Api, type Call, type World } from '../api.ts'
-import { dayOf, daysAgo, hoursAgo, isBetween, stamp } from '../days.ts'
+import { byId, fits, paged, refuse, type Api, type Call, type World } from '../api.ts'
+import { dayOf, daysAgo, hoursAgo, isBetween, stamp, timeOf } from '../days.ts'
 import { shopsOf } from './shops.ts'
 
 const photos = (...names: string[]) => names.map((name) => `/demo/room/${name}.svg`).join(',')
-
-/** Whether a row has the value that a filter asks for, if it asks. */
-const matches = (row: object, query: Record<string, string>, ...names: string[]) =>
-  names.every((name) => !query[name] || String((row as Record<string, unknown>)[name]) === query[name])
 
 // ---- Alarms of cameras and sensors
 
@@ -144,7 +140,7 @@ function iotDetail(world: World, id: string) {
   const all = iotWarnings(world)
   const warning = all.find((one) => String(one.id) === id && one.deviceType === PERSON_LEFT)
   if (!warning) refuse('报警记录不存在')
-  const begin = new Date(warning.warnTime.replace(' ', 'T'))
+  const begin = timeOf(warning.warnTime)
   const readings = [
     lasting(begin, [79.3, 88.6, 95.2, 104.8, 97.5]),
     { temperature: 92.4, continueMinute: 3 },
@@ -257,13 +253,12 @@ export default function alarms(api: Api) {
     const asked = aiAlarms(world).filter(
       (alarm) =>
         isBetween(alarm.alarmTime, query.beginTime, query.endTime) &&
-        matches(alarm, query, 'alarmType', 'deviceMold'),
+        fits(alarm, query, 'alarmType', 'deviceMold'),
     )
     return paged(asked, query)
   })
   api.get('/videos/alarm/app/info', ({ world, query }) => {
-    const alarm = aiAlarms(world).find((one) => String(one.alarmCustomerId) === query.alarmId)
-    return alarm ?? refuse('报警记录不存在')
+    return byId(aiAlarms(world), 'alarmCustomerId', query.alarmId) ?? refuse('报警记录不存在')
   })
   api.post('/home/page/ai/message/update/read', ({ world, query }) =>
     markRead(aiAlarms(world), 'alarmCustomerId', query.id),
@@ -276,7 +271,7 @@ export default function alarms(api: Api) {
     const asked = iotWarnings(world).filter(
       (warning) =>
         isBetween(warning.warnTime, query.beginTime, query.endTime) &&
-        matches(warning, query, 'warnType', 'deviceType'),
+        fits(warning, query, 'warnType', 'deviceType'),
     )
     return paged(asked, query)
   })
@@ -290,7 +285,7 @@ export default function alarms(api: Api) {
     const asked = epidemicWarnings(world).filter(
       (warning) =>
         isBetween(warning.alarmTime, query.beginTime, query.endTime) &&
-        matches(warning, query, 'alarmType', 'deviceMold', 'isRead'),
+        fits(warning, query, 'alarmType', 'deviceMold', 'isRead'),
     )
     return paged(asked, query)
   })
@@ -305,11 +300,10 @@ export default function alarms(api: Api) {
     ),
   )
   api.get('/business/vqk/warn/items', ({ world, query }: Call) =>
-    paged(stockWarnings(world).find(({ id }) => String(id) === query.id)?.items ?? [], query),
+    paged(byId(stockWarnings(world), 'id', query.id)?.items ?? [], query),
   )
 
   api.get('/videos/alarm/stranger/alarm/detail', ({ world, query }) => {
-    const alarm = strangersOf(world).find((one) => String(one.alarmPlatformId) === query.id)
-    return alarm ?? refuse('报警记录不存在')
+    return byId(strangersOf(world), 'alarmPlatformId', query.id) ?? refuse('报警记录不存在')
   })
 }

@@ -8,8 +8,7 @@ import { profileOf } from './account.ts'
 async function keepAvatar({ world, body }: Call) {
   if (!(body.avatarfile instanceof File)) refuse('请选择要上传的图片')
   const imgUrl = `/${body.imgPath}/${world.account.userId}-${Date.now()}.jpeg`
-  const bytes = new Uint8Array(await body.avatarfile.arrayBuffer())
-  pictures.save(imgUrl, { bytes, type: body.avatarfile.type || 'image/jpeg' })
+  await pictures.keep(imgUrl, body.avatarfile)
   profileOf(world).user.avatar = imgUrl
   return new Answer({ code: 200, msg: '操作成功', imgUrl })
 }

@@ -1,4 +1,5 @@
-import { paged, refuse, type Api, type World } from '../api.ts'
+import { byId, paged, refuse, type Api, type World } from '../api.ts'
+import { chance } from '../chance.ts'
 import { dayOf, daysAgo, isBetween } from '../days.ts'
 import { shifts, staffOf } from '../people.ts'
 import { saveWorkbook } from '../workbook.ts'
@@ -24,12 +25,6 @@ interface Attendance {
 }
 
 const DAYS = 75
-
-/** The same "chance" from 0 to 1 for the same numbers, so that a day looks alike wherever it is shown. */
-function chance(...numbers: number[]) {
-  const mixed = numbers.reduce((sum, number) => Math.imul(sum ^ number, 0x9e3779b1) + 0x7f4a7c15, 7)
-  return (Math.imul(mixed ^ (mixed >>> 15), 0x85ebca6b) >>> 0) / 2 ** 32
-}
 
 const clock = (minutes: number) =>
   [Math.floor(minutes / 60), minutes % 60].map((part) => String(part).padStart(2, '0')).join(':')
@@ -217,8 +212,7 @@ export default function checks(api: Api) {
       ])
     })
 
-  const find = (world: World, id: unknown) =>
-    attendanceOf(world).find((row) => String(row.id) === String(id)) ?? refuse('考勤记录不存在')
+  const find = (world: World, id: unknown) => byId(attendanceOf(world), 'id', id) ?? refuse('考勤记录不存在')
 
   api.get('/shop/attendance/detail/attendanceById', ({ world, query }) => find(world, query.id))
   // Absent fields were empty: they don't travel and change nothing.

@@ -15,9 +15,8 @@ async function keepPicture({ body }: Call) {
   if (!(file instanceof File)) refuse('请选择要上传的图片')
   const key = String(body.objKey || body.imgPath)
   const thumbKey = key.replace(/(\.\w+)?$/, '_thumb$1')
-  const picture = { bytes: new Uint8Array(await file.arrayBuffer()), type: file.type || 'image/jpeg' }
-  pictures.save(key, picture)
-  pictures.save(thumbKey, picture)
+  await pictures.keep(key, file)
+  await pictures.keep(thumbKey, file)
   return new Answer({ code: 200, msg: key, data: { objKey: key, thumbKey } })
 }
 

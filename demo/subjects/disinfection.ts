@@ -1,4 +1,4 @@
-import { refuse, type Api, type World } from '../api.ts'
+import { byId, refuse, type Api, type World } from '../api.ts'
 import { daysAgo, stamp } from '../days.ts'
 
 interface Disinfection extends Record<string, unknown> {
@@ -28,7 +28,7 @@ const path = '/shop/qualification/tableware/disinfection/record'
 
 export default function disinfection(api: Api) {
   const find = (world: World, id: unknown) =>
-    recordsOf(world).find(({ recordId }) => String(recordId) === String(id)) ?? refuse('消毒记录不存在')
+    byId(recordsOf(world), 'recordId', id) ?? refuse('消毒记录不存在')
 
   api.get(`${path}/shopId`, ({ world }) => recordsOf(world))
   api.get(`${path}/recordId`, ({ world, query }) => find(world, query.recordId))

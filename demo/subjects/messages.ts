@@ -1,4 +1,4 @@
-import { paged, refuse, type Api, type World } from '../api.ts'
+import { byId, paged, refuse, type Api, type World } from '../api.ts'
 import { dayOf, hoursAgo, stamp } from '../days.ts'
 import { aiSummary, epidemicSummary, iotSummary, stockSummary, summary } from './alarms.ts'
 import { shopsOf } from './shops.ts'
@@ -151,7 +151,7 @@ export default function messages(api: Api) {
     paged(Number(query.shopId) ? shopMessages(world) : [], query),
   )
   api.post('/home/page/system/message/update/read', ({ world, query }) => {
-    const message = shopMessages(world).find(({ shopMessageId }) => String(shopMessageId) === query.id)
+    const message = byId(shopMessages(world), 'shopMessageId', query.id)
     if (message) message.isRead = 1
   })
   api.post('/home/page/system/message/batch/update/read', ({ world }) => {

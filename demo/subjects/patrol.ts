@@ -1,4 +1,4 @@
-import { paged, refuse, type Api, type World } from '../api.ts'
+import { byId, paged, refuse, type Api, type World } from '../api.ts'
 import { hoursAgo, stamp } from '../days.ts'
 import { checkTables } from './checkTables.ts'
 import { shopsOf } from './shops.ts'
@@ -126,8 +126,7 @@ const patrolsOf = (world: World): Patrol[] =>
     makeRecord(4, 75, onSite.slice(1), { checkType: 2, userName: '陈慧' }),
   ])
 
-const findPatrol = (world: World, id: unknown) =>
-  patrolsOf(world).find((patrol) => String(patrol.gradeRecordId) === String(id))
+const findPatrol = (world: World, id: unknown) => byId(patrolsOf(world), 'gradeRecordId', id)
 const patrolOf = (world: World, id: unknown) => findPatrol(world, id) ?? refuse('巡店记录不存在')
 
 function describe(world: World, { topics, skipped, ...patrol }: Patrol) {
@@ -201,13 +200,11 @@ function addPatrols(api: Api) {
   )
 
   api.post('/checks/grade/table/detail', ({ world, body }) =>
-    tablesOf(patrolOf(world, body.gradeRecordId)).find(
-      ({ tableId }) => String(tableId) === String(body.tableId),
-    ),
+    byId(tablesOf(patrolOf(world, body.gradeRecordId)), 'tableId', body.tableId),
   )
   api.post('/checks/grade/table/category/list', ({ world, body }) => {
     const { topics } = patrolOf(world, body.gradeRecordId)
-    const table = checkTables.find(({ tableId }) => String(tableId) === String(body.tableId))
+    const table = byId(checkTables, 'tableId', body.tableId)
     return Object.keys(table?.categories ?? {}).map((categoryName, i) => {
       const own = topics.filter(
         (topic) => topic.tableId === table?.tableId && topic.categoryName === categoryName,
@@ -277,8 +274,7 @@ const rectificationsOf = (world: World) =>
   })
 
 function addRectifications(api: Api) {
-  const find = (world: World, id: unknown) =>
-    rectificationsOf(world).find(({ rectifyRecordId }) => String(rectifyRecordId) === String(id))
+  const find = (world: World, id: unknown) => byId(rectificationsOf(world), 'rectifyRecordId', id)
 
   // A record that needs no rectification any more has no data.
   api.get('/business/shop/rectify/detail/:id', ({ world, params }) => {

@@ -1,5 +1,5 @@
-import { Answer, paged, refuse, type Api, type Call, type World } from '../api.ts'
-import { daysAgo, isBetween, stamp } from '../days.ts'
+import { Answer, byId, fits, paged, refuse, type Api, type Call, type World } from '../api.ts'
+import { daysAgo, isBetween, stamp, timeOf } from '../days.ts'
 import { staffOf } from '../people.ts'
 import { saveWorkbook } from '../workbook.ts'
 
@@ -61,7 +61,7 @@ const times: Record<number, [number, number][]> = {
 
 /** Samples are kept for 48 hours, then wait for their destruction. */
 function statusOf(createTime: string) {
-  const hours = (Date.now() - new Date(createTime.replace(' ', 'T')).getTime()) / 3_600_000
+  const hours = (Date.now() - timeOf(createTime).getTime()) / 3_600_000
   return hours < 48 ? 1 : hours < 72 ? 2 : 3
 }
 
@@ -149,12 +149,10 @@ function summaries(world: World) {
 }
 
 function wantedSummaries({ world, query }: Call) {
-  const { mealType, recordStatus, beginTime, endTime } = query
   return summaries(world).filter(
     (row) =>
-      (!mealType || String(row.mealType) === mealType) &&
-      (!recordStatus || String(row.recordStatus) === recordStatus) &&
-      isBetween(row.createTime, beginTime, endTime),
+      fits(row, query, 'mealType', 'recordStatus') &&
+      isBetween(row.createTime, query.beginTime, query.endTime),
   )
 }
 
@@ -163,7 +161,7 @@ function fridgeEvents(world: World) {
   const posts = new Map(staffOf(world).map(({ staffName, postName }) => [staffName, postName]))
   return samplesOf(world)
     .map(({ recordId, createBy, createTime, mealType }) => {
-      const opened = new Date(createTime.replace(' ', 'T')).getTime() + 120_000
+      const opened = timeOf(createTime).getTime() + 120_000
       return {
         deviceName: recordId % 3 ? '留样冰箱（1号）' : '留样冰箱（2号）',
         operatorName: createBy,
@@ -206,11 +204,11 @@ export default function samples(api: Api) {
   )
 
   api.get('/sample/fridge/event/page', ({ world, query }) => {
-    const { operatorName = '', mealPeriod, beginTime, endTime } = query
+    const { operatorName = '', beginTime, endTime } = query
     const rows = fridgeEvents(world).filter(
       (row) =>
         row.operatorName.includes(operatorName) &&
-        (!mealPeriod || String(row.mealPeriod) === mealPeriod) &&
+        fits(row, query, 'mealPeriod') &&
         isBetween(row.openTime, beginTime, endTime),
     )
     return paged(rows, query)
@@ -236,7 +234,7 @@ export default function samples(api: Api) {
     return new Answer({ code: 200, message: '删除成功' })
   })
   api.post('/liuyang/record/delete/picture', ({ world, query }) => {
-    const submission = samplesOf(world).find(({ recordId }) => String(recordId) === query.recordId)
+    const submission = byId(samplesOf(world), 'recordId', query.recordId)
     if (!submission?.pictures.some(({ key }) => key === query.picture)) refuse('该图片不存在')
     submission.pictures = submission.pictures.filter(({ key }) => key !== query.picture)
     return new Answer({ code: 200, message: '删除成功' })

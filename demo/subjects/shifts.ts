@@ -1,4 +1,4 @@
-import { paged, refuse, type Api, type World } from '../api.ts'
+import { byId, paged, refuse, type Api, type World } from '../api.ts'
 import { shifts as usual, staffOf } from '../people.ts'
 
 /** The store's shifts with the ids of their staff. */
@@ -46,7 +46,7 @@ export default function shifts(api: Api) {
 
   // Absent fields were empty: they don't travel and change nothing.
   api.post('/arrange/manage/update', ({ world, body }) => {
-    const shift = shiftsOf(world).find(({ id }) => String(id) === String(body.id)) ?? refuse('班别不存在')
+    const shift = byId(shiftsOf(world), 'id', body.id) ?? refuse('班别不存在')
     const { arrangeName, startTime, endTime, status, staffIds } = body
     if (arrangeName) checkName(world, arrangeName, shift.id)
     const given = Object.entries({ arrangeName, startTime, endTime, status }).filter(

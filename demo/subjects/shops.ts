@@ -1,5 +1,5 @@
 import { CUSTOMER } from '../accounts.ts'
-import { paged, refuse, type Api, type World } from '../api.ts'
+import { byId, paged, refuse, type Api, type World } from '../api.ts'
 
 const names = [
   '滨江第一中学食堂',
@@ -67,8 +67,7 @@ export default function shops(api: Api) {
     shopsOf(world).some(({ shopId }) => shopId !== 5 && String(shopId) === query.shopId),
   )
 
-  const shopOf = (world: World, id: unknown) =>
-    shopsOf(world).find(({ shopId }) => String(shopId) === String(id)) ?? refuse('门店不存在')
+  const shopOf = (world: World, id: unknown) => byId(shopsOf(world), 'shopId', id) ?? refuse('门店不存在')
 
   api.get('/business/shop/:id{[0-9]+}', ({ world, params }) => shopOf(world, params.id))
   api.put('/business/shop/update/address', ({ world, body }) => {

@@ -40,7 +40,7 @@ const ledgerOf = (world: World) =>
     ).flat(),
   )
 
-export default function ledger(api: Api) {
+export default function photoLedger(api: Api) {
   api.get('/shop/account/info', ({ world, query }) =>
     ledgerOf(world).filter((one) => one.time === query.date && one.moduleType === query.moduleType),
   )
