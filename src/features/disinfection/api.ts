@@ -24,9 +24,9 @@ export const counts = [
 ] as const
 
 export const methods = [
-  { value: 1, name: '洗碗机', kind: '（物理）' },
-  { value: 2, name: '消毒柜', kind: '（物理）' },
-  { value: 3, name: '药物', kind: '（化学）' },
+  { value: 1, text: '洗碗机', note: '（物理）' },
+  { value: 2, text: '消毒柜', note: '（物理）' },
+  { value: 3, text: '药物', note: '（化学）' },
 ]
 
 const path = '/shop/qualification/tableware/disinfection/record'
