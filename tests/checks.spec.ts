@@ -105,7 +105,7 @@ test('fever, photos and the time of a check can be seen at a glance', async ({ a
     },
   })
   await app.open(DAY_VIEW)
-  const rows = page.locator('.staff-row')
+  const rows = page.locator('.person-row')
   await expect(rows.nth(0)).toContainText(/陈慧\s*37\.2℃\s*正常.*07:05/)
   await expect(rows.nth(1)).toContainText(/37\.3℃\s*发热/)
   await expect(rows.nth(2)).toContainText('厨务部 · 厨师')
@@ -140,7 +140,7 @@ test('a day and a month show their figures and rates, the calendar those of each
     /3\s*体温正常\s*1\s*体温异常\s*57.1%\s*晨检率\s*75.0%\s*正常率/,
   )
   // Somebody far down the day's list sees the month from its top.
-  await page.locator('.staff-row').last().scrollIntoViewIfNeeded()
+  await page.locator('.person-row').last().scrollIntoViewIfNeeded()
   await page.getByRole('tab', { name: '月统计' }).tap()
   await expect(page.getByText('月数据汇总')).toBeInViewport()
 
@@ -178,7 +178,7 @@ test('attendance is filtered by what is ticked, and all states at once', async (
   })
   const calls = app.watch(rows)
   await app.open(ATTENDANCE)
-  const tags = page.locator('.staff-row .status-tag')
+  const tags = page.locator('.person-row .status-tag')
   await expect(tags).toHaveText(['正常', '异常', '缺勤', '休息', '请假'])
 
   const filter = page.getByRole('button', { name: '全部' })
@@ -306,6 +306,6 @@ test('somebody checked with a fever is shown with it; "未出勤" stands beside 
     .getByRole('tab', { name: '异常' })
     .or(page.getByRole('button', { name: '异常', exact: true }))
     .click()
-  await expect(page.locator('.staff-row').first()).toContainText(/孙志强\s*38.1℃\s*发热.*06:48/)
-  await expect(page.locator('.staff-row').last()).toContainText(/周敏.*未出勤/)
+  await expect(page.locator('.person-row').first()).toContainText(/孙志强\s*38.1℃\s*发热.*06:48/)
+  await expect(page.locator('.person-row').last()).toContainText(/周敏.*未出勤/)
 })
