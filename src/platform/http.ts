@@ -1,4 +1,4 @@
-import { CapacitorHttp } from '@capacitor/core'
+import { CapacitorHttp, type HttpOptions } from '@capacitor/core'
 import { fileToBase64 } from './base64'
 import { onPhone } from './device'
 
@@ -19,17 +19,14 @@ export interface HttpReply {
 const TIMEOUT = 60_000
 
 /** Sends one call. Rejects when there is no reply: no network, a refused connection, no answer in time. */
-export function send(request: HttpRequest): Promise<HttpReply> {
-  return onPhone ? sendNative(request) : sendFromBrowser(request)
+export function send({ body, ...request }: HttpRequest): Promise<HttpReply> {
+  return onPhone ? sendNative({ ...request, data: body }) : sendFromBrowser({ ...request, body })
 }
 
 // A web view's own calls would need the back end to allow them; native ones do not.
-async function sendNative({ method, url, headers, body }: HttpRequest): Promise<HttpReply> {
+async function sendNative(request: HttpOptions): Promise<HttpReply> {
   const reply = await CapacitorHttp.request({
-    method,
-    url,
-    headers,
-    data: body,
+    ...request,
     responseType: 'text',
     connectTimeout: TIMEOUT,
     readTimeout: TIMEOUT,
@@ -63,17 +60,13 @@ export async function sendFile(
     const entries: object[] = Object.entries(fields).map(([key, value]) => ({ key, value, type: 'string' }))
     const value = await fileToBase64(file)
     entries.push({ key: field, value, type: 'base64File', contentType: file.type, fileName: file.name })
-    const reply = await CapacitorHttp.request({
-      ...request,
+    return sendNative({
+      url: request.url,
       headers: { ...request.headers, 'Content-Type': 'multipart/form-data' },
       method: 'POST',
       data: entries,
       dataType: 'formData',
-      responseType: 'text',
-      connectTimeout: TIMEOUT,
-      readTimeout: TIMEOUT,
     })
-    return { status: reply.status, body: parsed(reply.data) }
   }
 
   // Only the older request object tells how much of an upload has gone out.

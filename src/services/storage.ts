@@ -1,15 +1,8 @@
 import { readText, removeText, writeText } from '@/platform/storage'
+import { parseJson } from './json'
 
 /** A stored value, or undefined when there is none or it can't be read. */
-export function getStored<T>(key: string): T | undefined {
-  const text = readText(key)
-  if (text === null) return undefined
-  try {
-    return JSON.parse(text) as T
-  } catch {
-    return undefined
-  }
-}
+export const getStored = <T>(key: string) => parseJson<T | undefined>(readText(key), undefined)
 
 export const setStored = (key: string, value: unknown) => writeText(key, JSON.stringify(value))
 
