@@ -4,12 +4,12 @@ import { pictures, type StoredFile } from './pictures.ts'
 import account from './subjects/account.ts'
 import alarms from './subjects/alarms.ts'
 import authorise from './subjects/authorise.ts'
-import centre from './subjects/centre.ts'
+import center from './subjects/center.ts'
 import checks from './subjects/checks.ts'
 import common from './subjects/common.ts'
 import disinfection from './subjects/disinfection.ts'
 import home from './subjects/home.ts'
-import messages from './subjects/messages.ts'
+import notice from './subjects/notice.ts'
 import patrol from './subjects/patrol.ts'
 import photoLedger from './subjects/photoLedger.ts'
 import samples from './subjects/samples.ts'
@@ -27,12 +27,12 @@ const subjects = [
   account,
   alarms,
   authorise,
-  centre,
+  center,
   checks,
   common,
   disinfection,
   home,
-  messages,
+  notice,
   patrol,
   photoLedger,
   samples,

@@ -13,8 +13,8 @@ async function keepAvatar({ world, body }: Call) {
   return new Answer({ code: 200, msg: '操作成功', imgUrl })
 }
 
-/** What the my-centre tab's pages read and write. */
-export default function centre(api: Api) {
+/** What the center tab's pages read and write. */
+export default function center(api: Api) {
   toBuffer('https://work.weixin.qq.com/demo', { width: 440, margin: 1 }).then((bytes) =>
     pictures.save('/app_images/images/weixin.jpg', { bytes, type: 'image/png' }),
   )

@@ -137,7 +137,7 @@ function messageIndex(world: World) {
 }
 
 /** Messages to the store and to the user, and the index of all kinds. */
-export default function messages(api: Api) {
+export default function notice(api: Api) {
   for (const path of ['/home/page/message/index', '/business/app/notice/index'])
     api.get(path, ({ world }) => messageIndex(world))
   api.get('/home/page/message/index/number', ({ world }) =>
