@@ -143,6 +143,31 @@ test.describe('a store that may no longer use the app', () => {
     expect(await chosen(page)).toContain('2号食堂')
   })
 
+  test('one other, found while the user was elsewhere: it takes its place on the return', async ({
+    page,
+    app,
+  }) => {
+    const others = '/shop/user/user/bind/shop/num'
+    await app.answer(others, shops(2))
+    const answer = await app.hold(others)
+    await app.open(home, 'zhoumin')
+    await openTab(page, '工作台')
+    const reply = page.waitForResponse(`**${others}?*`)
+    answer()
+    await (await reply).finished()
+    await openTab(page, '首页')
+    await expect(head(page).getByText('2号食堂')).toBeVisible()
+  })
+
+  test('others that can’t be read are asked for again', async ({ page, app }) => {
+    await app.answer('/shop/user/user/bind/shop/num', { code: 500, msg: '系统繁忙' })
+    await app.open(home, 'zhoumin')
+    await expect(top(page).getByText('无法获取数据，请稍后再试')).toBeVisible()
+    await app.answer('/shop/user/user/bind/shop/num', shops(2))
+    await top(page).getByText('点击重试').click()
+    await expect(head(page).getByText('2号食堂')).toBeVisible()
+  })
+
   test('only itself: no circle', async ({ page, app }) => {
     const asked = app.watch('/business/shop/is/wisdom/shop')
     await app.answer('/shop/user/user/bind/shop/num', shops(1))

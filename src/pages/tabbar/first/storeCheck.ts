@@ -6,13 +6,20 @@ import { openPage, relaunch } from '@/services/navigation'
 import { usePage } from '@/services/page'
 import { HOME, SHOP_CHOOSER } from '@/services/routes'
 import { removeToken } from '@/services/session'
-import { chooseShop, chosenShop, forgetShop } from '@/services/shop'
+import { chooseShop, chosenShop, forgetShop, type ShopInfo } from '@/services/shop'
 
 export const NO_RIGHT = '暂无Plenvora权限'
 
 /** Asks whether the chosen store may still use the app; where it may not, leads to another one. */
 export function useStoreCheck(onConfirmed: (shopId: number) => void) {
-  const page = usePage()
+  /** Leads away from a refused store, once a user who has gone on meanwhile is back. */
+  let leaveLater: (() => void) | undefined
+  const page = usePage({
+    show() {
+      leaveLater?.()
+      leaveLater = undefined
+    },
+  })
   const shop = shallowRef(chosenShop())
   /** How many stores the user may choose from. */
   const shopCount = ref(0)
@@ -48,19 +55,22 @@ export function useStoreCheck(onConfirmed: (shopId: number) => void) {
       onConfirmed(shopId)
     } else {
       forgetShop()
-      await leaveStore(shopId).finally(() => (state.value = 'refused'))
+      const shops = await boundShops().catch(() => undefined)
+      if (mine !== latest) return
+      state.value = shops ? 'refused' : 'failed'
+      if (!shops) return
+      if (page.isTop()) leaveStore(shopId, shops)
+      else leaveLater = () => leaveStore(shopId, shops)
     }
   }
 
-  async function leaveStore(refused: number) {
-    const shops = await boundShops()
-    if (!shops) return
+  function leaveStore(refused: number, shops: ShopInfo[]) {
     const [only] = shops
     if (shops.length > 1) {
-      if (page.isTop()) openPage(SHOP_CHOOSER)
+      openPage(SHOP_CHOOSER)
     } else if (only && String(only.shopId) !== String(refused)) {
       chooseShop(only)
-      if (page.isTop()) relaunch(HOME)
+      relaunch(HOME)
     } else {
       showToast(NO_RIGHT)
       if (!only) removeToken()
