@@ -36,6 +36,7 @@ test('visits are shown for the tapped day, also when an earlier day answers late
 })
 
 test('the month’s count covers kinds that the chart doesn’t name', async ({ page, app }) => {
+  await page.clock.setFixedTime('2024-03-15T08:00:00')
   const data = [
     { checkType: 1, num: 4 },
     { checkType: '3', num: 2 },
@@ -46,4 +47,13 @@ test('the month’s count covers kinds that the chart doesn’t name', async ({ 
   await page.getByRole('tab', { name: '月度汇总' }).click()
   await expect(page.getByText('7次')).toBeVisible()
   await expect(page.getByRole('img', { name: '任务考勤 4次，自检考勤 0次，抽查考勤 2次' })).toBeVisible()
+
+  // It is asked for again at every look, of the month that was chosen last.
+  await page.getByRole('button', { name: '上个月' }).click()
+  const asked = app.watch('/business/work/attendance/month')
+  await app.answer('/business/work/attendance/month', { code: 200, data: [{ checkType: 1, num: 5 }] })
+  await page.getByRole('tab', { name: '考勤签到' }).click()
+  await page.getByRole('tab', { name: '月度汇总' }).click()
+  await expect(page.getByText('5次')).toBeVisible()
+  expect(asked.map(({ query }) => query)).toEqual([{ yearMonth: '2024-2' }])
 })
