@@ -65,3 +65,19 @@ test('a refused index says why and leaves what is shown', async ({ app, page }) 
   await expect(toast(page)).toHaveText('消息服务维护中')
   await expect(page.getByRole('listitem')).toHaveCount(4)
 })
+
+test('the message home keeps its rows when an answer brings none', async ({ app, page }) => {
+  await app.answer('/home/page/message/index', { code: 200, data: notices })
+  await app.open('/pages/notice/first/index')
+  await page.getByRole('button', { name: '物联预警' }).click()
+  await app.answer('/home/page/message/index', { code: 200, data: null })
+  const answered = page.waitForResponse('**/home/page/message/index?*')
+  await page.goBack()
+  await (await answered).finished()
+  await expect(page.getByRole('listitem')).toHaveText([
+    /日管控报告待提交/,
+    /平台消息/,
+    /物联预警/,
+    /防疫预警/,
+  ])
+})

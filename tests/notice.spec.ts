@@ -195,6 +195,19 @@ test('IoT warnings refuse a range of more than 31 days and keep the one before',
   expect(asked).toHaveLength(1)
 })
 
+test('IoT warnings of one type never stand under another that was refused', async ({ app, page }) => {
+  await app.open('/pages/notice/list-union/index')
+  await expect(rows(page)).toHaveCount(15)
+  await app.answer('/videos/alarm/user/page', { code: 500, msg: '预警服务维护中' })
+  await top(page).getByRole('button', { name: '报警类型' }).click()
+  await top(page).getByRole('radio', { name: '水浸预警' }).click()
+  await expect(toast(page)).toHaveText('预警服务维护中')
+  await expect(rows(page)).toHaveCount(0)
+  await page.unrouteAll()
+  await top(page).getByRole('button', { name: '点击重试' }).click()
+  await expect(rows(page).first()).toContainText('水浸预警')
+})
+
 test('overdue stock: seven days at most, names arrive whole, a settled warning says that it is over', async ({
   app,
   page,
