@@ -184,9 +184,17 @@ test('attendance is filtered by what is ticked, and all states at once', async (
   const filter = page.getByRole('button', { name: '全部' })
   await filter.tap()
   await page.getByRole('checkbox', { name: '请假' }).tap()
+  // Left without a confirmation, the list shows everybody, and its filter says so.
+  await page.getByRole('button', { name: '关闭' }).tap()
+  await expect(filter).not.toHaveClass(/lit/)
+  expect(calls).toHaveLength(1)
+
+  await filter.tap()
+  await expect(page.getByRole('checkbox', { name: '请假' })).toBeChecked()
   await page.getByRole('checkbox', { name: '出勤' }).tap()
   await page.getByRole('button', { name: '确认' }).tap()
   await expect.poll(() => calls.at(-1)!.query.attendanceStatus).toBe('1,2,5')
+  await expect(filter).toHaveClass(/lit/)
 
   await filter.tap()
   await page.getByRole('checkbox', { name: '全部' }).tap()
