@@ -208,6 +208,26 @@ test('photos can fail and be tried again; an answer waits for them', async ({ ap
   await expect(page.getByText('整改进度：1/3').first()).toBeVisible()
 })
 
+test('a photo that arrives after the record was left and opened again is in its answer', async ({
+  app,
+  page,
+}) => {
+  await app.open('/pages/notice/electric/index')
+  await page.goto('/#' + rectification(1))
+  const release = await app.hold(UPLOADS)
+  await top(page).getByRole('button', { name: '去整改' }).first().click()
+  const sent = page.waitForRequest(/picture.cos.new/)
+  await pickPhotos(answerSheet(page))
+  await sent
+  await page.goBack()
+  await expectPage(page, /electric/)
+
+  await page.goto('/#' + rectification(1))
+  await expectPage(page, /rectify-detail/)
+  release()
+  await expect(top(page).getByText('整改进度：1/3').first()).toBeVisible()
+})
+
 test('photos wider than 1300 px are shrunk before they go', async ({ app, page }) => {
   await app.open(rectification(1))
   await page.getByRole('button', { name: '去整改' }).first().click()

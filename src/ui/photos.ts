@@ -66,6 +66,7 @@ export function usePhotos(options: PhotoOptions) {
     photos.value.some(({ state }) => state === 'waiting' || state === 'uploading'),
   )
   let running = false
+  const waiting: (() => void)[] = []
 
   async function uploadNext() {
     if (running) return
@@ -81,7 +82,10 @@ export function usePhotos(options: PhotoOptions) {
     } finally {
       running = false
       if (uploading.value) uploadNext()
-      else options.settled?.()
+      else {
+        options.settled?.()
+        waiting.splice(0).forEach((done) => done())
+      }
     }
   }
 
@@ -147,6 +151,8 @@ export function usePhotos(options: PhotoOptions) {
         progress: 100,
       }))
     },
+    /** Resolves once no photo is on its way any more, also after the page was left. */
+    idle: () => (uploading.value ? new Promise<void>((resolve) => waiting.push(resolve)) : Promise.resolve()),
     /** Whether more photos may be picked now. */
     mayAdd() {
       const refused = !!texts.wait && uploading.value

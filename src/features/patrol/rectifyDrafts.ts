@@ -50,19 +50,27 @@ const change = (edit: (drafts: RectifyDraft[]) => RectifyDraft[]) =>
 export const readDrafts = () => inTurn(fetchDrafts)
 
 const openings = new Map<number, object>()
+const photosOnTheirWay = new Map<number, Promise<unknown>>()
 
 /**
  * The draft of one record, for the page that shows it. Photos may arrive after the page was left: they are saved all
- * the same, unless the record was opened anew and is being worked on there.
+ * the same, and whoever opens the record again waits for them.
  */
 export function openDraft(id: number, state: () => Omit<RectifyDraft, 'id'>) {
   const opening = {}
-  openings.set(id, opening)
   const isOwn = (draft: RectifyDraft) => Number(draft.id) === id
   let waiting = false
 
   return {
-    read: async () => (await readDrafts()).find(isOwn),
+    async read() {
+      await photosOnTheirWay.get(id)
+      openings.set(id, opening)
+      return (await readDrafts()).find(isOwn)
+    },
+    /** The page is left; these photos still belong to it. */
+    leave(photos: Promise<unknown>[]) {
+      photosOnTheirWay.set(id, Promise.all([photosOnTheirWay.get(id), ...photos]))
+    },
     /** Saves the newest state. */
     async save() {
       // A save that still waits for its turn will take the newest state along.
