@@ -99,6 +99,24 @@ test('after a failed refresh the first page is asked for again, and its rows tak
   expect([list.rows, list.stale]).toEqual([['new'], false])
 })
 
+test('rows of one filter go when another filter is refused, and stay when it was taken back', async () => {
+  let day = 'Monday'
+  const { list, asked } = listWithOpenReplies(() => day)
+  list.reload()
+  await asked[0].answer(200, ['of Monday'])
+  day = 'Tuesday'
+  list.refresh()
+  expect(list.rows).toEqual(['of Monday'])
+  day = 'Monday'
+  list.refresh()
+  await asked[2].answer(500)
+  expect(list.rows).toEqual(['of Monday'])
+  day = 'Tuesday'
+  list.refresh()
+  await asked[3].answer(500)
+  expect([list.rows, list.state]).toEqual([[], 'failed'])
+})
+
 test('a failed call leaves the list ready to ask again; a fault in the code is not hidden', async () => {
   const fail = (error: Error) =>
     usePagedList({ load: (): Promise<Reply<PageReply<string>>> => Promise.reject(error) })

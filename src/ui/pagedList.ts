@@ -45,7 +45,15 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   /** The last page that arrived; 0 until the first one has answered the newest question. */
   const page = ref(0)
   let filter = {} as Filter
+  /** The filter that the rows answer. */
+  let answered = ''
   let question = 0
+
+  function fail() {
+    state.value = 'failed'
+    // Rows of another filter must not stand under the name of this one.
+    if (JSON.stringify(filter) !== answered) rows.value = []
+  }
 
   async function ask(wanted: number) {
     const mine = ++question
@@ -57,14 +65,14 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
       if (Number(reply.code) !== 200) {
         reason.value = refusalOf(reply) || undefined
         if (!options.quiet) showToast(reason.value)
-        state.value = 'failed'
-        return
+        return fail()
       }
       const answer = reply.data ? read(reply.data) : undefined
       const records = answer?.records ?? []
       rows.value = wanted === 1 ? records : [...rows.value, ...records]
       total.value = Number(answer?.total ?? rows.value.length)
       page.value = wanted
+      answered = JSON.stringify(filter)
       const more = {
         pages: wanted < Number(answer?.pages ?? 0),
         total: records.length > 0 && rows.value.length < total.value,
@@ -72,7 +80,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
       }[end]
       state.value = more ? 'more' : 'end'
     } catch (error) {
-      if (mine === question) state.value = 'failed'
+      if (mine === question) fail()
       // Of a failed call the client has told the user.
       if (!(error instanceof CallFailed)) throw error
     }
@@ -120,7 +128,7 @@ export interface PagedList<Row> {
   searches: number
   /** Starts over with the current filter; the old rows go at once. */
   reload: () => Promise<void>
-  /** Starts over, but keeps the rows until the new ones are there. */
+  /** Starts over, but keeps the rows until the new ones are there, or are refused for another filter. */
   refresh: () => Promise<void>
   /** Asks for the next page, or again for the one that failed. */
   more: () => Promise<void> | undefined
