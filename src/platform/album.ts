@@ -1,7 +1,7 @@
-import { CapacitorHttp } from '@capacitor/core'
 import { fileToBase64 } from './base64'
 import { onPhone, platform } from './device'
 import { saveBlob } from './documents'
+import { download, downloadNative } from './http'
 
 const ALBUM = 'ZorvanePlenvora'
 
@@ -16,16 +16,9 @@ export async function savePicture(picture: Blob, name: string) {
 
 /** Downloads a picture. Rejects when it can't be had. */
 export async function fetchPicture(url: string): Promise<Blob> {
-  // A web view's own download would need the image host to allow it; a native one does not, but it doesn't know
-  // the pictures that the app itself has drawn.
-  const reply = await (onPhone && url.startsWith('http') ? fetchNative(url) : fetch(url))
-  if (!reply.ok) throw new Error(`No picture at ${url}`)
-  return reply.blob()
-}
-
-async function fetchNative(url: string) {
-  const { status, data } = await CapacitorHttp.get({ url, responseType: 'blob' })
-  return status === 200 ? fetch(`data:image/jpeg;base64,${data}`) : Response.error()
+  // Only the web view knows the pictures that the app itself has drawn.
+  const isStored = url.startsWith('http')
+  return download(onPhone && isStored ? `data:image/jpeg;base64,${await downloadNative(url)}` : url)
 }
 
 async function androidAlbum() {

@@ -1,7 +1,5 @@
-import { CapacitorHttp } from '@capacitor/core'
 import { onPhone } from './device'
-
-const TIMEOUT = 60_000
+import { download, downloadNative } from './http'
 
 /**
  * Downloads a document. Rejects when it can't be had; else gives the step that opens it in the system's viewer (a
@@ -10,9 +8,7 @@ const TIMEOUT = 60_000
 export async function fetchDocument(url: string): Promise<() => Promise<void>> {
   const name = decodeURIComponent(url.split('/').pop()!)
   if (onPhone) return fetchToPhone(url, name)
-  const reply = await fetch(url, { signal: AbortSignal.timeout(TIMEOUT) })
-  if (!reply.ok) throw new Error(`No document at ${url}`)
-  const file = await reply.blob()
+  const file = await download(url)
   return async () => saveBlob(file, name)
 }
 
@@ -21,9 +17,7 @@ async function fetchToPhone(url: string, name: string) {
     import('@capacitor/filesystem'),
     import('@capacitor/file-viewer'),
   ])
-  const timeouts = { connectTimeout: TIMEOUT, readTimeout: TIMEOUT }
-  const { status, data } = await CapacitorHttp.get({ url, responseType: 'blob', ...timeouts })
-  if (status !== 200) throw new Error(`No document at ${url}`)
+  const data = await downloadNative(url)
   // Android finds no viewer for a file whose name holds Chinese.
   const path = `document${name.slice(name.lastIndexOf('.'))}`
   const { uri } = await Filesystem.writeFile({ path, data, directory: Directory.Cache })

@@ -48,6 +48,21 @@ function parsed(text: unknown): unknown {
   }
 }
 
+/** Downloads a file. Rejects when it can't be had. */
+export async function download(url: string): Promise<Blob> {
+  const reply = await fetch(url, { signal: AbortSignal.timeout(TIMEOUT) })
+  if (!reply.ok) throw new Error(`No file at ${url}`)
+  return reply.blob()
+}
+
+/** The same past the web view, on a phone only: the file's host need not allow it. Gives the file as Base64. */
+export async function downloadNative(url: string): Promise<string> {
+  const timeouts = { connectTimeout: TIMEOUT, readTimeout: TIMEOUT }
+  const { status, data } = await CapacitorHttp.get({ url, responseType: 'blob', ...timeouts })
+  if (status !== 200) throw new Error(`No file at ${url}`)
+  return data
+}
+
 /** Sends a file with its form fields. `onProgress` gets 0 to 100, where the platform tells. */
 export async function sendFile(
   request: Pick<HttpRequest, 'url' | 'headers'>,

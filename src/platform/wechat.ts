@@ -1,4 +1,5 @@
 import { onPhone, platform } from './device'
+import { getUuid } from './uuid'
 
 const plugin = () => import('@capgo/capacitor-wechat')
 
@@ -18,7 +19,7 @@ export async function hasWechat(): Promise<boolean> {
  */
 export async function askWechatConsent(): Promise<string> {
   const { CapacitorWechat } = await plugin()
-  const state = crypto.randomUUID()
+  const state = getUuid()
   const answer = await CapacitorWechat.auth({ scope: 'snsapi_userinfo', state })
   if (answer.state !== state) throw new Error('Not the answer to this question')
   return answer.code

@@ -1,5 +1,6 @@
 import { md5 } from 'js-md5'
 import { send, type HttpReply } from '@/platform/http'
+import { getUuid } from '@/platform/uuid'
 import { hideLoading, showToast } from './feedback'
 import { endSession, getToken } from './session'
 
@@ -49,15 +50,6 @@ function signature(token: string, salt: string, version: string): Record<string,
   const nonce = getUuid()
   const timestamp = String(Date.now())
   return { Authorization, nonce, timestamp, sign: md5(Authorization + salt + timestamp + nonce + version) }
-}
-
-/** A random version-4 identifier. `crypto.randomUUID` is missing where the page has no secure address. */
-export function getUuid() {
-  const bytes = crypto.getRandomValues(new Uint8Array(16))
-  bytes[6] = (bytes[6] & 0x0f) | 0x40
-  bytes[8] = (bytes[8] & 0x3f) | 0x80
-  const hex = Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('')
-  return hex.replace(/^(.{8})(.{4})(.{4})(.{4})(.{12})$/, '$1-$2-$3-$4-$5')
 }
 
 function form(fields: Fields): string {

@@ -44,7 +44,6 @@ export function usePage(events: PageEvents = {}) {
   if (events.pullDown) pullDownHandlers.set(page, events.pullDown)
 
   return {
-    query: page.query,
     isTop,
     setTitle(title: string) {
       page.title = title
