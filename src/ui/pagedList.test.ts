@@ -140,3 +140,61 @@ test.each([
   await list.reload()
   expect(list.state).toBe(state)
 })
+
+/** Problems of a back end that lists only the open ones, three a page. */
+function openProblems() {
+  const open = ['a', 'b', 'c', 'd', 'e', 'f', 'g', 'h'].map((id) => ({ id, answered: false }))
+  const asked: object[] = []
+  const list = usePagedList({
+    keyOf: ({ id }) => id,
+    size: 3,
+    after: ({ id }) => ({ last: id }),
+    load: async ({ current, size, ...rest }: PageRequest & { last?: string }) => {
+      asked.push({ current, ...rest })
+      const records = open.slice((current - 1) * size!, current * size!).map((row) => ({ ...row }))
+      return { code: 200, data: { records, pages: Math.ceil(open.length / size!) } }
+    },
+  })
+  function answer(id: string) {
+    open.splice(
+      open.findIndex((row) => row.id === id),
+      1,
+    )
+    list.replace({ id, answered: true })
+  }
+  const ids = () => list.rows.map(({ id }) => id).join('')
+  return { list, answer, ids, asked }
+}
+
+test('rows that leave the list of the back end stay in their place, and none behind them is skipped', async () => {
+  const { list, answer, ids, asked } = openProblems()
+  await list.reload()
+  await list.more()
+  answer('b')
+  answer('c')
+  expect(list.rows[1]).toEqual({ id: 'b', answered: true })
+  await list.more()
+  expect([ids(), list.state]).toEqual(['abcdefgh', 'end'])
+  expect(asked).toEqual([{ current: 1 }, { current: 2, last: 'c' }, { current: 2, last: 'f' }])
+  answer('unknown')
+  expect(ids()).toBe('abcdefgh')
+})
+
+test('a page of which every row has left is asked for again', async () => {
+  const { list, answer, ids } = openProblems()
+  await list.reload()
+  for (const id of ['a', 'b', 'c']) answer(id)
+  await list.more()
+  expect(ids()).toBe('abcdef')
+  await list.more()
+  expect([ids(), list.state]).toEqual(['abcdefgh', 'end'])
+})
+
+test('every request clears the pick', async () => {
+  const { list } = openProblems()
+  await list.reload()
+  list.picked = list.rows[0]
+  expect(list.picked).toBe(list.rows[0])
+  await list.more()
+  expect(list.picked).toBeUndefined()
+})

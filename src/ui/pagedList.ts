@@ -11,7 +11,7 @@ export interface PageReply<Row> {
 
 export interface PageRequest {
   current: number
-  size: number
+  size?: number
 }
 
 type RowOf<Data> = NonNullable<Data> extends { records: (infer Row)[] } ? Row : unknown
@@ -20,7 +20,12 @@ interface ListOptions<Data, Filter extends object, Row> {
   /** Asks for one page. It gets the filter as it was when the first page was asked for. */
   load: (query: Filter & PageRequest) => Promise<Reply<Data>>
   filter?: () => Filter
-  size?: number
+  /** What tells a row from all others: it keeps its place on the screen, and no page shows it again. */
+  keyOf?: (row: Row) => string | number | undefined
+  /** Null leaves the size to the back end. */
+  size?: number | null
+  /** What a further page is asked for besides, taken from the last row. */
+  after?: (last: Row) => object
   /** What tells the end: the number of pages (the usual), the number of rows, or a page without rows. */
   end?: 'pages' | 'total' | 'emptyPage'
   /** Rows of a reply whose data is no page reply. */
@@ -36,14 +41,22 @@ interface ListOptions<Data, Filter extends object, Row> {
 export function usePagedList<Data, Filter extends object = object, Row = RowOf<Data>>(
   options: ListOptions<Data, Filter, Row>,
 ): PagedList<Row> {
-  const { size = 10, end = 'pages', read = (data: Data) => data as unknown as PageReply<Row> } = options
+  const {
+    keyOf,
+    size = 10,
+    end = 'pages',
+    read = (data: Data) => data as unknown as PageReply<Row>,
+  } = options
   const rows = ref([]) as Ref<Row[]>
+  const picked = ref() as Ref<Row | undefined>
   const state = ref<PagedList<Row>['state']>('idle')
   const reason = ref<string>()
   const total = ref(0)
   const searches = ref(0)
   /** The last page that arrived; 0 until the first one has answered the newest question. */
   const page = ref(0)
+  /** Rows that may have left the back end's list since then, so that those behind them have moved up. */
+  let left = 0
   let filter = {} as Filter
   /** The filter that the rows answer. */
   let answered = ''
@@ -55,12 +68,27 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     if (JSON.stringify(filter) !== answered) rows.value = []
   }
 
-  async function ask(wanted: number) {
+  const sameAs = (row: Row) => (other: Row) => {
+    const key = keyOf?.(row)
+    return key !== undefined && String(key) === String(keyOf!(other))
+  }
+
+  async function ask() {
     const mine = ++question
+    const first = !page.value
+    const leftBefore = left
+    const wanted = Math.max(1, page.value + 1 - Math.ceil(left / (size ?? 1)))
+    const last = first ? undefined : rows.value.at(-1)
     state.value = 'loading'
     reason.value = undefined
+    picked.value = undefined
     try {
-      const reply = await options.load({ ...filter, current: wanted, size })
+      const reply = await options.load({
+        ...filter,
+        ...(last && options.after?.(last)),
+        current: wanted,
+        size: size ?? undefined,
+      })
       if (mine !== question) return
       if (Number(reply.code) !== 200) {
         reason.value = refusalOf(reply) || undefined
@@ -69,7 +97,10 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
       }
       const answer = reply.data ? read(reply.data) : undefined
       const records = answer?.records ?? []
-      rows.value = wanted === 1 ? records : [...rows.value, ...records]
+      rows.value = first
+        ? records
+        : [...rows.value, ...records.filter((row) => !rows.value.some(sameAs(row)))]
+      left -= leftBefore
       total.value = Number(answer?.total ?? rows.value.length)
       page.value = wanted
       answered = JSON.stringify(filter)
@@ -91,11 +122,14 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     filter = options.filter?.() ?? ({} as Filter)
     if (JSON.stringify(filter) !== before) searches.value++
     page.value = 0
-    return ask(1)
+    left = 0
+    return ask()
   }
 
   return reactive({
     rows,
+    keyOf,
+    picked,
     state,
     reason,
     total,
@@ -107,8 +141,14 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
       return refresh()
     },
     refresh,
+    replace(row: Row) {
+      const place = rows.value.findIndex(sameAs(row))
+      if (place < 0) return
+      rows.value[place] = row
+      left++
+    },
     more() {
-      if (state.value === 'more' || state.value === 'failed') return ask(page.value + 1)
+      if (state.value === 'more' || state.value === 'failed') return ask()
     },
   }) as PagedList<Row>
 }
@@ -116,6 +156,9 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
 export interface PagedList<Row> {
   /** A page may change a row in place, say to mark it read. */
   rows: Row[]
+  keyOf?: (row: Row) => string | number | undefined
+  /** The one row that the user has picked; every request clears it. */
+  picked?: Row
   state: 'idle' | 'loading' | 'more' | 'end' | 'failed'
   /** Why the last page was refused. */
   reason?: string
@@ -130,6 +173,8 @@ export interface PagedList<Row> {
   reload: () => Promise<void>
   /** Starts over, but keeps the rows until the new ones are there, or are refused for another filter. */
   refresh: () => Promise<void>
+  /** Shows a row's new state in its old place, even if the back end no longer counts it to this list. */
+  replace: (row: Row) => void
   /** Asks for the next page, or again for the one that failed. */
   more: () => Promise<void> | undefined
 }

@@ -1,6 +1,6 @@
 import { JSON_TYPE, uRequest } from '@/services/http'
 import type { ShopInfo } from '@/services/shop'
-import type { PageReply } from '@/ui/pagedList'
+import type { PageReply, PageRequest } from '@/ui/pagedList'
 
 /** An operation that asks about one store, usually for a count. */
 export const aboutShop =
@@ -8,9 +8,7 @@ export const aboutShop =
   (shopId: number) =>
     uRequest.get<Data | null>(path, { shopId })
 
-interface ShopQuery {
-  current: number
-  size: number
+interface ShopQuery extends PageRequest {
   shopName?: string
   shopId?: number
 }
