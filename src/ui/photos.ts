@@ -125,6 +125,16 @@ export function usePhotos(options: PhotoOptions) {
     uploadNext()
   }
 
+  const stored = (keys: string[], thumbs: string[]): Photo[] =>
+    keys.map((key, i) => ({
+      id: ++lastId,
+      key,
+      thumb: thumbs[i] ?? '',
+      url: show(key),
+      state: 'done',
+      progress: 100,
+    }))
+
   function drop(photo: Photo) {
     forget([photo])
     photos.value = photos.value.filter((one) => one.id !== photo.id)
@@ -142,15 +152,10 @@ export function usePhotos(options: PhotoOptions) {
     /** Shows photos that are stored already. */
     set(keys: string[], thumbs: string[] = []) {
       forget(photos.value)
-      photos.value = keys.map((key, i) => ({
-        id: ++lastId,
-        key,
-        thumb: thumbs[i] ?? '',
-        url: show(key),
-        state: 'done',
-        progress: 100,
-      }))
+      photos.value = stored(keys, thumbs)
     },
+    /** Adds photos that are stored already; those on their way go on. */
+    join: (keys: string[], thumbs: string[] = []) => photos.value.push(...stored(keys, thumbs)),
     /** Resolves once no photo is on its way any more, also after the page was left. */
     idle: () => (uploading.value ? new Promise<void>((resolve) => waiting.push(resolve)) : Promise.resolve()),
     /** Whether more photos may be picked now. */
