@@ -164,27 +164,50 @@ test('answers come back from their draft, and drafts of other records survive', 
   await expect(page.getByText('整改内容：已清理排水沟')).toBeVisible()
 })
 
-test('drafts that could not be read are never written over', async ({ app, page }) => {
+test('a record whose drafts can not be read is shown, and its earlier answers join the first new one', async ({
+  app,
+  page,
+}) => {
   const saved = app.watch(DRAFTS + 'check/data')
-  await app.answer(DRAFTS + 'get', { status: 500 })
   await app.open(rectification(1))
-  await expect(page.getByRole('button', { name: '点击重试' })).toBeVisible()
+  await answer(page, '砧板已更换')
+  await page.getByRole('button', { name: '去整改' }).first().waitFor()
+  await expect.poll(() => saved.length).toBeGreaterThan(0)
+  saved.length = 0
 
-  await page.unrouteAll()
-  await page.getByRole('button', { name: '点击重试' }).click()
-  await page.getByRole('button', { name: '去整改' }).first().click()
-  await app.answer(DRAFTS + 'get', { status: 500 })
-  const failed = page.waitForResponse(/storage.get/)
-  await answerSheet(page).getByRole('textbox').fill('砧板已更换')
+  await app.answer(DRAFTS + 'get', { code: 500, msg: '草稿服务维护中' })
+  await page.reload()
+  await expect(page.getByText('草稿服务维护中')).toBeVisible()
+  await expect(page.getByText('整改进度：0/3')).toHaveCount(2)
+  await page.getByRole('button', { name: '去整改' }).last().click()
+  const refused = page.waitForResponse(/storage.get/)
+  await answerSheet(page).getByRole('textbox').fill('冷藏柜已报修')
   await answerSheet(page).getByRole('button', { name: '关闭' }).click()
-  await failed
+  await refused
   expect(saved).toHaveLength(0)
 
-  // The next save takes along what the failed one should have saved.
   await page.unrouteAll()
-  await answer(page, '砧板已更换')
-  await expect.poll(() => saved.length).toBeGreaterThan(0)
-  expect(saved[0].json.redisData[0].tableList[0].children[0].rectifiedRemarks).toBe('砧板已更换')
+  await page.getByRole('button', { name: '去整改' }).last().click()
+  await pickPhotos(answerSheet(page))
+  await answerSheet(page).getByRole('button', { name: '保存' }).click()
+  await expect(page.getByText('整改进度：2/3')).toHaveCount(2)
+  const [first, second] = saved.at(-1)!.json.redisData[0].tableList[0].children
+  expect([first.rectifiedRemarks, second.rectifiedRemarks]).toEqual(['砧板已更换', '冷藏柜已报修'])
+  expect(first.rectifiedImgs).toHaveLength(1)
+})
+
+test('a problem that the back end has counted as finished counts once, also in a draft', async ({
+  app,
+  page,
+}) => {
+  await app.open(rectification(2))
+  await expect(page.getByText('整改进度：2/13')).toHaveCount(2)
+  await expect(page.getByRole('button', { name: '已整改' })).toHaveCount(2)
+  await answer(page, '已清理排水沟')
+  await expect(page.getByText('整改进度：3/13')).toHaveCount(2)
+  await page.reload()
+  await expect(page.getByText('整改内容：已清理排水沟')).toBeVisible()
+  await expect(page.getByText('整改进度：3/13')).toHaveCount(2)
 })
 
 test('photos can fail and be tried again; an answer waits for them', async ({ app, page }) => {

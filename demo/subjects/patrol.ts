@@ -88,6 +88,7 @@ function makeTopics(findings: Finding[]) {
           rectifiedImgs: '',
           rectifiedThumbs: '',
           verifiedRemarks: '',
+          isRectify: false,
         }
       }),
     ),
@@ -251,13 +252,19 @@ const rectificationsOf = (world: World) =>
       verifiedStatus,
       patrol,
     })
-    for (const topic of video.topics.filter(isProblem).slice(0, 3))
-      Object.assign(topic, {
-        rectifiedRemarks: '已安排保洁重新清理。',
-        rectifiedImgs: '/demo/room/整改后.svg',
-        rectifiedThumbs: '',
-        verifiedRemarks: '<p>照片看不清细节，请<strong>近距离</strong>重新拍摄。</p>',
-      })
+    // Of the answers to this one, the reviewer has sent three back and accepted two.
+    video.topics
+      .filter(isProblem)
+      .slice(0, 5)
+      .forEach((topic, i) =>
+        Object.assign(topic, {
+          rectifiedRemarks: '已安排保洁重新清理。',
+          rectifiedImgs: '/demo/room/整改后.svg',
+          ...(i < 3
+            ? { verifiedRemarks: '<p>照片看不清细节，请<strong>近距离</strong>重新拍摄。</p>' }
+            : { isRectify: true }),
+        }),
+      )
     for (const topic of older.topics.filter(isProblem))
       Object.assign(topic, {
         rectifiedRemarks: '已更换分色砧板，并对当班人员进行了培训。',
@@ -295,7 +302,9 @@ function addRectifications(api: Api) {
       checkTime: gradeEndTime,
       gradeGetScore: getScore,
       gradeProblemCount: problemCount,
-      finishedRectifiedCount: ['10', '30'].includes(verifiedStatus) ? problemCount : 0,
+      finishedRectifiedCount: ['10', '30'].includes(verifiedStatus)
+        ? problemCount
+        : patrol.topics.filter(({ isRectify }) => isRectify).length,
       verifiedStatus,
     }
   })

@@ -1,86 +1,89 @@
-import { appRequest, JSON_TYPE, uRequest, type Reply } from './http'
-import { storedUser } from './session'
-import { getStored, removeStored, setStored } from './storage'
+import { showToast } from './feedback'
+import { CallFailed, JSON_TYPE, refusalOf, uRequest, type Reply } from './http'
+import { getToken, storedUser } from './session'
+import { getStored, removeStored } from './storage'
 
-/** The patrols whose check tables can be left unfinished. */
-export enum DraftKind {
-  spotCheck = 1,
-  selfCheck = 2,
-  missionCheck = 3,
-}
-const names = { 1: 'spot-check', 2: 'self-check', 3: 'mission-check' } as const
-export type DraftName = (typeof names)[DraftKind] | 'journal'
+/** Rectifications are kept under "self-check". */
+type DraftName = 'self-check' | 'journal'
 
-const shopFields = [
-  'shopAddress',
-  'shopName',
-  'shopCity',
-  'shopRegion',
-  'shopProvince',
-  'shopStructureId',
-  'shopNo',
-  'shopPhone',
-  'shopId',
-  'distance',
-  'img',
-] as const
-
-interface TableRecord extends Partial<Record<(typeof shopFields)[number], unknown>> {
-  children?: unknown[]
-  tableList?: unknown[]
-  signInInfo?: unknown
-  taskId?: unknown
+/** What the back end keeps of unfinished work: one draft a name and user. */
+export interface ServerDraft<Data> {
+  /** Undefined when there is none. A refused read fails as a lost call does: what is stored stays unknown. */
+  read: () => Promise<Data | undefined>
+  /** Stores the newest data; what still waits for its turn isn't sent any more. */
+  save: (data: Data) => Promise<void>
+  /** The reply tells whether it is gone. */
+  remove: () => Promise<Reply>
+  /** Reads and stores in one turn, so that nothing stored meanwhile is lost. Undefined removes the draft. */
+  change: (edit: (data: Data | undefined) => Data | undefined) => Promise<void>
 }
 
+const drafts = new Map<DraftName, ServerDraft<unknown>>()
+
+/** The draft of that name, the same for every page; what is asked of it happens one after another. */
+export function serverDraft<Data>(name: DraftName): ServerDraft<Data> {
+  if (!drafts.has(name)) drafts.set(name, openDraft(name))
+  return drafts.get(name) as ServerDraft<Data>
+}
+
+function openDraft(name: DraftName): ServerDraft<unknown> {
+  let last: Promise<unknown> = Promise.resolve()
+  /** The save at the end of the line, as long as it waits. */
+  let waiting: { data: unknown; sent: Promise<void> } | undefined
+
+  function inTurn<Result>(step: () => Promise<Result>): Promise<Result> {
+    const token = getToken()
+    const turn = last.then(() => {
+      // Another user has signed in, whose draft is none of this one's business.
+      if (token !== getToken()) throw new CallFailed()
+      return step()
+    })
+    last = turn.catch(() => {})
+    waiting = undefined
+    return turn
+  }
+
+  async function read() {
+    const reply = await uRequest.get(`/common/storage/get/${name}`)
+    if (Number(reply.code) === 200) return reply.data || undefined
+    showToast(refusalOf(reply))
+    throw new CallFailed()
+  }
+  const store = (redisData: unknown) =>
+    uRequest.post('/common/storage/check/data', { redisKey: name, redisData, expired: 7 }, JSON_TYPE)
+  const remove = () => uRequest.post(`/common/storage/del/${name}`, {}, JSON_TYPE)
+
+  return {
+    read: () => inTurn(read),
+    remove: () => inTurn(remove),
+    save(data) {
+      if (waiting) {
+        waiting.data = data
+        return waiting.sent
+      }
+      const mine = { data, sent: Promise.resolve() }
+      mine.sent = inTurn(async () => {
+        if (waiting === mine) waiting = undefined
+        await store(mine.data)
+      })
+      waiting = mine
+      return mine.sent
+    },
+    change: (edit) =>
+      inTurn(async () => {
+        const data = edit(await read())
+        await (data === undefined ? remove() : store(data))
+      }),
+  }
+}
+
+/** A patrol that was left unfinished, as the phone keeps it for each user. */
 export interface TableDraft {
   tableList: unknown
   shopInfo: Record<string, unknown>
   signIn: unknown
-  taskId?: number
 }
 
-function tableDraft(record: TableRecord, tableList: unknown, kind: DraftKind): TableDraft {
-  return {
-    tableList,
-    shopInfo: Object.fromEntries(shopFields.map((field) => [field, record[field]])),
-    signIn: record.signInInfo,
-    ...(kind === DraftKind.missionCheck && { taskId: Number(record.taskId) }),
-  }
-}
-
-// Drafts that the back end keeps, for a time it counts itself.
-const saveTo = (path: string) => (redisKey: DraftName, redisData: unknown) =>
-  uRequest.post(path, { redisKey, redisData, expired: 7 }, JSON_TYPE)
-
-export const storageDataToRedis = saveTo('/common/storage/check/data')
-export const storageRectifyToRedis = saveTo('/common/storage/rectify/data')
-export const getDataFromRedis = <T>(name: DraftName) => uRequest.get<T>(`/common/storage/get/${name}`)
-export const getDataFromRedisApp = <T>(name: DraftName) => appRequest<T>(`/common/storage/get/${name}`)
-export const delDataFromRedis = (name: DraftName) =>
-  uRequest.post(`/common/storage/del/${name}`, {}, JSON_TYPE)
-export const delDataFromRedisApp = (name: DraftName) => appRequest(`/common/storage/del/${name}`, 'POST')
-
-// Saving and deleting report nothing: the client has told the user of a failure.
-const quietly = (call: Promise<Reply>) => void call.catch(() => {})
-
-export const storageTableList = (record: TableRecord, kind = DraftKind.spotCheck) =>
-  quietly(storageDataToRedis(names[kind], tableDraft(record, record.children, kind)))
-export const updateStorageInfo = (data: unknown, kind = DraftKind.selfCheck) =>
-  quietly(storageDataToRedis(names[kind], data))
-export const getStorageInfo = <T>(kind = DraftKind.selfCheck) => getDataFromRedis<T>(names[kind])
-export const getStorageInfoApp = <T>(kind = DraftKind.selfCheck) => getDataFromRedisApp<T>(names[kind])
-export const delStorageInfo = (kind = DraftKind.selfCheck) => quietly(delDataFromRedis(names[kind]))
-export const delStorageInfoApp = (kind = DraftKind.selfCheck) => quietly(delDataFromRedisApp(names[kind]))
-export const setJournalStorage = (data: unknown) => quietly(storageDataToRedis('journal', data))
-export const getJournalStorage = <T>() => getDataFromRedis<T>('journal')
-export const delJournalStorage = () => delDataFromRedis('journal')
-
-// Drafts that the phone keeps, one for each kind and user.
-const localKey = (kind: DraftKind) => `zorvane:checktable:${names[kind]}:${storedUser()?.userId ?? ''}`
-
-export const getLocalstorageZorvane = (kind = DraftKind.spotCheck) => getStored<TableDraft>(localKey(kind))
-export const setLocalstorageZorvane = (draft: TableDraft, kind = DraftKind.spotCheck) =>
-  setStored(localKey(kind), draft)
-export const setLocalstorageZorvaneTableList = (record: TableRecord, kind = DraftKind.spotCheck) =>
-  setLocalstorageZorvane(tableDraft(record, record.tableList, kind), kind)
-export const removeLocalstorageZorvane = (kind = DraftKind.spotCheck) => removeStored(localKey(kind))
+const localKey = () => `zorvane:checktable:spot-check:${storedUser()?.userId ?? ''}`
+export const getLocalstorageZorvane = () => getStored<TableDraft>(localKey())
+export const removeLocalstorageZorvane = () => removeStored(localKey())

@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import {
   answerText,
   closeTopic,
+  finishedCount,
   isChanged,
+  joinAnswers,
   mergeProblems,
   openTable,
   openTopic,
@@ -85,4 +87,34 @@ test('photos are lists while the store works and text for the back end, with the
     rectifiedThumbs: ',/b_thumb.jpeg',
     verifiedRemarks: null,
   })
+})
+
+test('finished problems count once: those of the back end, and what was answered or taken back since', () => {
+  const record = { finishedRectifiedCount: 1, gradeProblemCount: 3 }
+  const tables = shown(problems(1, topic(11, { isRectify: true }), topic(12), topic(13)))
+  const [done, next] = tables[0].children
+  expect(finishedCount(record, tables)).toBe(1)
+  next.isRectify = true
+  expect(finishedCount(record, tables)).toBe(2)
+  done.isRectify = false
+  expect(finishedCount(record, tables)).toBe(1)
+})
+
+test('earlier answers join those given since, whose words stand', () => {
+  const answered = (id: number, remarks: string, image: string) =>
+    topic(id, { isRectify: true, rectifiedRemarks: remarks, rectifiedImgs: image })
+  const stored = shown(
+    problems(1, answered(11, '早', '/a.jpeg'), answered(12, '早', '/b.jpeg'), answered(13, '早', '/c.jpeg')),
+    problems(2, answered(21, '早', '/d.jpeg')),
+  )
+  const now = shown(problems(1, topic(11), answered(12, '晚', '/e.jpeg')))
+  joinAnswers(now, stored, new Set(['12']))
+  expect(
+    now[0].children.map(({ rectifiedRemarks, rectifiedImgs }) => [rectifiedRemarks, ...rectifiedImgs]),
+  ).toEqual([
+    ['早', '/a.jpeg'],
+    ['晚', '/e.jpeg', '/b.jpeg'],
+    ['早', '/c.jpeg'],
+  ])
+  expect(now).toHaveLength(1)
 })

@@ -8,6 +8,8 @@ export interface RectifyTopic extends Omit<RectifyTopicReply, 'rectifiedImgs' | 
   rectifiedThumbs: string[]
   /** The store has answered it. */
   isRectify: boolean
+  /** The back end counts it among the finished ones already. */
+  isCounted?: boolean
 }
 
 /** A check table with its problems, as far as they were loaded. */
@@ -34,7 +36,7 @@ const listOf = (keys: Keys) => (Array.isArray(keys) ? keys : keys ? keys.split('
 const textOf = (keys: Keys) => listOf(keys).join(',')
 
 /** Drafts hold topics, too, and some versions of the app kept lists where others kept text. */
-export const openTopic = (topic: RectifyTopicReply | RectifyTopic): RectifyTopic => ({
+export const restoreTopic = (topic: RectifyTopicReply | RectifyTopic): RectifyTopic => ({
   ...topic,
   remarksImgs: textOf(topic.remarksImgs),
   remarksThumbs: textOf(topic.remarksThumbs),
@@ -42,6 +44,12 @@ export const openTopic = (topic: RectifyTopicReply | RectifyTopic): RectifyTopic
   rectifiedImgs: listOf(topic.rectifiedImgs),
   rectifiedThumbs: listOf(topic.rectifiedThumbs),
   isRectify: topic.isRectify ?? false,
+})
+
+/** A topic as the back end sends it. */
+export const openTopic = (topic: RectifyTopicReply): RectifyTopic => ({
+  ...restoreTopic(topic),
+  isCounted: topic.isRectify ?? false,
 })
 
 export const openTable = (table: Pick<RectifyTable, 'tableId' | 'tableName'>): RectifyTable => ({
@@ -54,14 +62,25 @@ export const openTable = (table: Pick<RectifyTable, 'tableId' | 'tableName'>): R
 })
 
 /** The topic as the back end takes it. */
-export const closeTopic = (topic: RectifyTopic): RectifyTopicReply => ({
+export const closeTopic = (topic: RectifyTopic): RectifyTopicReply & { isCounted: undefined } => ({
   ...topic,
   rectifiedImgs: textOf(topic.rectifiedImgs),
   rectifiedThumbs: textOf(topic.rectifiedThumbs),
   verifiedRemarks: topic.verifiedRemarks ? null : topic.verifiedRemarks,
+  isCounted: undefined,
 })
 
 export const topicsOf = (tables: RectifyTable[]) => tables.flatMap(({ children }) => children)
+
+/** What was answered since the back end last counted. */
+export const answeredSince = (tables: RectifyTable[]) =>
+  topicsOf(tables).filter(({ isRectify, isCounted }) => isRectify && !isCounted)
+
+/** How many problems are finished: those that the back end has counted, and what was answered or taken back since. */
+export const finishedCount = ({ finishedRectifiedCount }: RectifyRecord, tables: RectifyTable[]) =>
+  Number(finishedRectifiedCount ?? 0) +
+  answeredSince(tables).length -
+  topicsOf(tables).filter(({ isRectify, isCounted }) => isCounted && !isRectify).length
 
 /** Whether the store can answer: not once the record is with its reviewer or closed. */
 export const isOpen = ({ verifiedStatus }: RectifyRecord) =>
@@ -110,8 +129,8 @@ export function mergeProblems(tables: RectifyTable[], now: CurrentTable[]): Rect
     children: table.children.filter(({ tableTopicId }) => current.has(String(tableTopicId))),
   }))
   for (const topic of topicsOf(merged)) {
-    const { remarks, remarksImgs, remarksThumbs } = current.get(String(topic.tableTopicId))!
-    Object.assign(topic, { remarks, remarksImgs, remarksThumbs })
+    const { remarks, remarksImgs, remarksThumbs, isRectify } = current.get(String(topic.tableTopicId))!
+    Object.assign(topic, { remarks, remarksImgs, remarksThumbs, isCounted: isRectify ?? false })
   }
   for (const { tableId, tableName, topics } of now) {
     const added = topics.filter(({ tableTopicId }) => !shown.has(String(tableTopicId))).map(openTopic)
@@ -120,4 +139,33 @@ export function mergeProblems(tables: RectifyTable[], now: CurrentTable[]): Rect
     else merged.push({ ...openTable({ tableId, tableName }), hasMore: false, children: added })
   }
   return merged.filter(({ children }) => children.length)
+}
+
+/**
+ * Answers that were stored before join what the tables show. `anew` has the ids of the topics that were answered since:
+ * there, the new words stand, and the photos of both.
+ */
+export function joinAnswers(tables: RectifyTable[], stored: RectifyTable[], anew: Set<string>) {
+  for (const { tableId, children } of stored) {
+    const table = tables.find((one) => String(one.tableId) === String(tableId))
+    const shown = byId(table?.children ?? [])
+    for (const before of children.map(restoreTopic)) {
+      const { tableTopicId, isRectify, isCounted, rectifiedRemarks, rectifiedImgs, rectifiedThumbs } = before
+      const topic = shown.get(String(tableTopicId))
+      if (!topic) {
+        // It stands on a page that wasn't loaded yet.
+        if (isRectify || rectifiedRemarks) table?.children.push(before)
+      } else if (!anew.has(String(tableTopicId))) {
+        Object.assign(topic, { isRectify, isCounted, rectifiedRemarks, rectifiedImgs, rectifiedThumbs })
+      } else {
+        topic.rectifiedRemarks ||= rectifiedRemarks
+        rectifiedImgs.forEach((key, i) => {
+          if (topic.rectifiedImgs.includes(key)) return
+          topic.rectifiedImgs.push(key)
+          topic.rectifiedThumbs.push(rectifiedThumbs[i] ?? '')
+        })
+        topic.isRectify ||= isRectify
+      }
+    }
+  }
 }

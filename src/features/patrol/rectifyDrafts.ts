@@ -1,7 +1,5 @@
-import { delDataFromRedis, getStorageInfo, storageDataToRedis } from '@/services/drafts'
-import { showToast } from '@/services/feedback'
-import { CallFailed, refusalOf } from '@/services/http'
-import { getToken } from '@/services/session'
+import { serverDraft } from '@/services/drafts'
+import { CallFailed } from '@/services/http'
 import type { RectifyTable, RectifyTopic } from './rectify'
 import type { RectifyRecord } from './rectifyApi'
 
@@ -10,62 +8,57 @@ export interface RectifyDraft {
   id: number
   info: RectifyRecord
   tableList: RectifyTable[]
-  /** The topics that were answered. */
+  /** The topics that were answered since the back end last counted. */
   rectifyList: RectifyTopic[]
 }
 
-const NAME = 'self-check'
+// All of a user's rectifications are one draft. Every change reads it first, so that nothing unknown is written over.
+const stored = serverDraft<RectifyDraft[]>('self-check')
+const listOf = (drafts: RectifyDraft[] | undefined) => (Array.isArray(drafts) ? drafts : [])
 
-// All of a user's drafts are one list on the back end. Steps run one after another, and each change reads the list
-// first: what isn't known is never written over, and the newest state of a record goes last.
-let last: Promise<unknown> = Promise.resolve()
-function inTurn<Result>(step: () => Promise<Result>): Promise<Result> {
-  const token = getToken()
-  const turn = last.then(() => {
-    // Another user has signed in: their list is none of this one's business.
-    if (token !== getToken()) throw new CallFailed()
-    return step()
-  })
-  last = turn.catch(() => {})
-  return turn
-}
+/** The rectifications in progress. */
+export const readDrafts = async () => listOf(await stored.read())
 
-async function fetchDrafts() {
-  const reply = await getStorageInfo<RectifyDraft[] | null>()
-  if (reply.code === 200) return Array.isArray(reply.data) ? reply.data : []
-  showToast(refusalOf(reply))
-  throw new CallFailed()
+// Of a failed call the client has told the user.
+const whileUnread = (error: unknown) => {
+  if (!(error instanceof CallFailed)) throw error
+  return undefined
 }
 
 const change = (edit: (drafts: RectifyDraft[]) => RectifyDraft[]) =>
-  inTurn(async () => {
-    const drafts = edit(await fetchDrafts())
-    await (drafts.length ? storageDataToRedis(NAME, drafts) : delDataFromRedis(NAME))
-  }).catch((error) => {
-    // Of a failed call the client has told the user; the next save takes everything along.
-    if (!(error instanceof CallFailed)) throw error
-  })
-
-/** The rectifications in progress. */
-export const readDrafts = () => inTurn(fetchDrafts)
+  stored
+    .change((drafts) => {
+      const edited = edit(listOf(drafts))
+      return edited.length ? edited : undefined
+    })
+    .catch(whileUnread)
 
 const openings = new Map<number, object>()
 const photosOnTheirWay = new Map<number, Promise<unknown>>()
 
 /**
  * The draft of one record, for the page that shows it. Photos may arrive after the page was left: they are saved all
- * the same, and whoever opens the record again waits for them.
+ * the same, and whoever opens the record again waits for them. `join` takes over a draft that couldn't be read when
+ * the record was opened.
  */
-export function openDraft(id: number, state: () => Omit<RectifyDraft, 'id'>) {
+export function openDraft(
+  id: number,
+  state: () => Omit<RectifyDraft, 'id'>,
+  join: (found: RectifyDraft) => void,
+) {
   const opening = {}
   const isOwn = (draft: RectifyDraft) => Number(draft.id) === id
+  let known = false
   let waiting = false
 
   return {
+    /** Undefined also when the drafts can't be read now: the first save reads them again. */
     async read() {
       await photosOnTheirWay.get(id)
       openings.set(id, opening)
-      return (await readDrafts()).find(isOwn)
+      const drafts = await readDrafts().catch(whileUnread)
+      known = !!drafts
+      return drafts?.find(isOwn)
     },
     /** The page is left; these photos still belong to it. */
     leave(photos: Promise<unknown>[]) {
@@ -78,10 +71,11 @@ export function openDraft(id: number, state: () => Omit<RectifyDraft, 'id'>) {
       waiting = true
       await change((drafts) => {
         waiting = false
+        const found = drafts.find(isOwn)
+        if (found && !known) join(found)
+        known = true
         const newest = { id, ...state() }
-        return drafts.some(isOwn)
-          ? drafts.map((draft) => (isOwn(draft) ? newest : draft))
-          : [...drafts, newest]
+        return found ? drafts.map((draft) => (draft === found ? newest : draft)) : [...drafts, newest]
       })
       waiting = false
     },

@@ -1,0 +1,73 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { send, type HttpRequest } from '@/platform/http'
+import { serverDraft } from './drafts'
+import { feedback } from './feedback'
+import { CallFailed } from './http'
+import { setToken } from './session'
+
+vi.mock('@/platform/http')
+vi.mock('./navigation', () => ({ relaunch: vi.fn(), isSignInOpen: () => false }))
+vi.mock('@/platform/storage', () => {
+  const values = new Map<string, string>()
+  return {
+    readText: (key: string) => values.get(key) ?? null,
+    writeText: (key: string, value: string) => values.set(key, value),
+    removeText: (key: string) => values.delete(key),
+  }
+})
+
+// A back end that keeps one draft and takes its time.
+let kept: number[] | null
+let refusal: object | undefined
+const calls: string[] = []
+const draft = serverDraft<number[]>('journal')
+
+beforeEach(() => {
+  kept = null
+  refusal = undefined
+  calls.length = 0
+  setToken('abc')
+  vi.mocked(send).mockImplementation(async ({ url, body }: HttpRequest) => {
+    const [, step] = url.match(/storage\/(\w+)/)!
+    calls.push(step)
+    await new Promise((resolve) => setTimeout(resolve, step === 'get' ? 5 : 1))
+    if (refusal) return { status: 200, body: refusal }
+    if (step === 'check') kept = JSON.parse(String(body)).redisData
+    if (step === 'del') kept = null
+    return { status: 200, body: { code: 200, data: step === 'get' ? kept : null } }
+  })
+})
+
+test('changes that overlap lose nothing, and an emptied draft is removed', async () => {
+  const add = (number: number) => draft.change((list = []) => [...list, number])
+  await Promise.all([add(1), add(2), add(3)])
+  expect(kept).toEqual([1, 2, 3])
+  await draft.change(() => undefined)
+  expect(calls.at(-1)).toBe('del')
+})
+
+test('of saves that wait only the newest is sent, and none comes back after a removal', async () => {
+  await Promise.all([draft.save([1]), draft.save([2]), draft.save([3]), draft.read()])
+  expect(calls).toEqual(['check', 'get'])
+  expect(kept).toEqual([3])
+  await Promise.all([draft.save([4]), draft.remove(), draft.save([5]), draft.remove()])
+  expect(kept).toBeNull()
+})
+
+test('a refused read is no empty draft, and nothing is written over it', async () => {
+  expect(await draft.read()).toBeUndefined()
+  refusal = { code: 500, msg: '草稿服务维护中', data: null }
+  await expect(draft.read()).rejects.toThrow(CallFailed)
+  expect(feedback.toast?.text).toBe('草稿服务维护中')
+  await expect(draft.change(() => [1])).rejects.toThrow(CallFailed)
+  expect(calls).toEqual(['get', 'get', 'get'])
+})
+
+test('what one user left waiting never reaches the draft of the next', async () => {
+  const reading = draft.read()
+  const late = draft.save([1])
+  setToken('another')
+  await reading.catch(() => {})
+  await expect(late).rejects.toThrow(CallFailed)
+  expect(kept).toBeNull()
+})
