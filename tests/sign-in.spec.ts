@@ -168,6 +168,85 @@ test('an account that must change its password does so and lands on home', async
   })
 })
 
+test('whoever reads on after signing in is not disturbed, and is led into the app on the way back', async ({
+  page,
+  app,
+}) => {
+  await openSignIn(page)
+  const answer = await app.hold('/shop/user/user/bind/shop/num')
+  await signInAs(page, twinOf('chenhui'))
+  await read(page, '登录成功，即将跳转')
+  await button(page, '《隐私政策》').click()
+  answer()
+  await expect
+    .poll(() => page.evaluate(() => localStorage.getItem('choose-shop')))
+    .toContain('滨江第一中学食堂')
+  await expectPage(page, '/pages/security/privacy/index')
+  await page.goBack()
+  await expectPage(page, HOME)
+})
+
+test('whoever goes back after a forced change of password is led into the app all the same', async ({
+  page,
+  app,
+}) => {
+  await openSignIn(page)
+  const userName = twinOf('xinren')
+  // Also a reader of the agreement is led to the new password.
+  await page.clock.pauseAt(Date.now() + 5000)
+  await signInAs(page, userName)
+  await expect(toast(page)).toHaveText('考虑到密码安全，请先重置密码')
+  await button(page, '《用户使用协议》').click()
+  await page.clock.runFor(1000)
+  await page.clock.resume()
+  await page.goBack()
+  await button(page, '能').click()
+  await top(page)
+    .getByRole('textbox', { name: '验证码' })
+    .fill((await codesOf(page, userName)).sms)
+  await read(page, '验证成功')
+
+  // The user's record may take its time.
+  await app.hold('/system/user/info/get')
+  const answer = await app.hold('/shop/user/user/bind/shop/num')
+  await field(page, '请输入新密码').fill('Xy13579z')
+  await field(page, '请再次输入新密码').fill('Xy13579z')
+  await button(page, '确认修改').click()
+  await expect(toast(page)).toHaveText('重置成功，即将跳转')
+  await page.goBack()
+  await expectPage(page, '/pages/security/login-validation/index')
+  answer()
+  await expectPage(page, HOME)
+})
+
+test('a mistyped code can be corrected while a captcha is due', async ({ page, app }) => {
+  await openSignIn(page)
+  await app.answer('/system/user/sms/captcha/mechanism/trigger', { code: 200, data: true })
+  const userName = twinOf('chenhui')
+  await button(page, '找回密码').click()
+  await field(page, '请输入登录账号').fill(userName)
+  await field(page, '请输入手机号码').fill((await codesOf(page, userName)).phoneNo)
+  await button(page, '下一步').click()
+  const boxes = top(page).getByRole('textbox', { name: '验证码' })
+  const { sms } = await codesOf(page, userName)
+  const last = sms[5]
+  await boxes.fill(sms.slice(0, 5) + ((Number(last) + 1) % 10))
+  const question = dialog(page, '输入图形验证码')
+  await question.getByRole('button', { name: '取消' }).click()
+  await expect(question).toBeHidden()
+
+  await boxes.click({ position: { x: 10, y: 10 } })
+  await expect(question).toBeHidden()
+  const captcha = await captchaShownBy(page, async () => {
+    await page.keyboard.press('Backspace')
+    await page.keyboard.type(last)
+  })
+  await question.getByPlaceholder('输入验证码').fill(captcha)
+  await question.getByRole('button', { name: '确定' }).click()
+  await read(page, '验证成功')
+  await expectPage(page, '/pages/security/login-password/index')
+})
+
 test('a forgotten password is replaced, also by somebody who forgot the account', async ({ page }) => {
   await openSignIn(page)
   const userName = twinOf('chenhui')

@@ -3,6 +3,7 @@ import { showToast } from '@/services/feedback'
 import { openPage } from '@/services/navigation'
 import { getStored, setStored } from '@/services/storage'
 import { forgetSendCode } from './api'
+import { prepareToLeadOn } from './leadOn'
 
 /** What the pages that verify a phone number and set a new password hand on to one another. */
 interface Verification {
@@ -29,10 +30,11 @@ export async function sendRetrievalCode(userName: string, phoneNo: string) {
   return reply
 }
 
-/** The back end lets the account in only with a new password: leads there, unless the user has left the page. */
-export async function demandNewPassword(phoneNo: string, userName: string, isTop: () => boolean) {
+/** The back end lets the account in only with a new password: leads there. */
+export async function demandNewPassword(phoneNo: string, userName: string) {
+  const leadOn = prepareToLeadOn()
   storeVerification({ phoneNo, userName })
   showToast('考虑到密码安全，请先重置密码')
   await promiseTimeout(1000)
-  if (isTop()) openPage('/pages/security/login-reset/index')
+  leadOn(() => openPage('/pages/security/login-reset/index'))
 }

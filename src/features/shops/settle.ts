@@ -1,26 +1,38 @@
+import { promiseTimeout } from '@vueuse/core'
+import { prepareToLeadOn } from '@/features/account/leadOn'
 import { showToast } from '@/services/feedback'
 import { refusalOf } from '@/services/http'
 import { relaunch } from '@/services/navigation'
 import { HOME, SHOP_CHOOSER, SIGN_IN } from '@/services/routes'
-import { getToken, removeToken } from '@/services/session'
+import { getToken, removeToken, setToken } from '@/services/session'
 import { chooseShop, forgetShop, storedShop } from '@/services/shop'
 import { setStored } from '@/services/storage'
 import { trackEvent } from '@/services/track'
 import { storageUserInfo } from '@/services/user'
 import { getMyShop } from './api'
 
-interface Settlement {
+interface Entrance {
+  greeting: string
   /** How the user signed in, for the usage event; without it none is sent. */
   loginType?: '账号密码登录' | '微信授权登录'
   /** Forgets a chosen store that is no longer bound before another one is chosen. */
   forgetUnbound?: boolean
 }
 
-/** After a sign-in: decides which store the user works in, and opens the page that follows from it. */
-export async function settleShop({ loginType, forgetUnbound }: Settlement) {
-  await storageUserInfo()
-  if (!getToken()) return
-  if (loginType) trackEvent('login', { type: loginType })
+/** The back end has let the user in: decides which store they work in, and leads to the page that follows from it. */
+export async function enterApp(token: string, { greeting, loginType, forgetUnbound }: Entrance) {
+  const leadOn = prepareToLeadOn()
+  setToken(token)
+  showToast(greeting)
+  await promiseTimeout(1000)
+
+  const user = storageUserInfo()
+  if (loginType) {
+    // The usage event names the user.
+    await user
+    if (!getToken()) return
+    trackEvent('login', { type: loginType })
+  }
 
   const reply = await getMyShop({ current: 1, size: 9999 })
   if (!getToken()) return
@@ -33,17 +45,17 @@ export async function settleShop({ loginType, forgetUnbound }: Settlement) {
 
   if (shops.length > 1) setStored('is-one', false)
   if (stillBound) {
-    relaunch(HOME)
+    leadOn(() => relaunch(HOME))
   } else if (shops.length > 1) {
     if (forgetUnbound) forgetShop()
-    relaunch(SHOP_CHOOSER)
+    leadOn(() => relaunch(SHOP_CHOOSER))
   } else if (shops.length === 1) {
     setStored('is-one', true)
     chooseShop(shops[0])
-    relaunch(HOME)
+    leadOn(() => relaunch(HOME))
   } else {
-    relaunch(SIGN_IN)
     removeToken()
     showToast('暂未关联门店')
+    leadOn(() => relaunch(SIGN_IN))
   }
 }
