@@ -72,6 +72,17 @@ test('people leave and join a shift; a search hides nobody from it', async ({ ap
   await expect(top(page).getByText('李建平')).toBeVisible()
 })
 
+test('somebody who is no candidate any more stays in the shift when another joins', async ({ app, page }) => {
+  const sent = app.watch('/arrange/manage/update')
+  const li = { staffId: 31, staffName: '李建平' }
+  await app.answer('/business/staff/arrange/staff', { code: 200, data: [li] })
+  await app.open(`/pages/food-safety/workforce-management/add/index?id=1&list=[{"staffId":7}]`)
+  await page.getByRole('checkbox', { name: '李建平' }).click()
+  await page.getByRole('button', { name: '确定' }).dblclick()
+  await expect(page.getByText('选择员工成功')).toBeVisible()
+  expect(sent.map(({ json }) => json)).toEqual([{ id: '1', staffIds: '7,31' }])
+})
+
 test('the last person stays in a shift', async ({ app, page }) => {
   const records = [{ id: 1, arrangeName: '早班', staffList: [{ staffId: 7, staffName: '陈慧' }] }]
   await app.answer('/arrange/manage/arrangePage', { code: 200, data: { records } })

@@ -1,0 +1,117 @@
+import { computed, getCurrentInstance, nextTick, reactive, ref, watch } from 'vue'
+import { showToast } from '@/services/feedback'
+import { refusalOf, type Reply } from '@/services/http'
+import { usePage } from '@/services/page'
+import { useBusy } from './busy'
+import { useRecord } from './record'
+
+/** A field of the form, or one inside a row: "staffList.2.name". */
+type FieldName<Form> = (keyof Form & string) | `${string}.${string}`
+/** What is wrong, and with which field; without a field it is only said. */
+type Fault<Form> = [field: FieldName<Form> | '', text: string]
+
+export interface FormOptions<Form> {
+  /** What an empty form holds, and what a loaded record may lack. */
+  initial: Form
+  /** Reads the record that is edited. Until it is there, nothing is saved. */
+  load?: () => Promise<Reply<Partial<Form> | null>>
+  /** Every possible fault in the order of the checks: `!form.name && ['name', '请输入名称']`. */
+  check?: (form: Form) => (Fault<Form> | false | '' | 0 | null | undefined)[]
+  /** Marks all wrong fields without a message, and each field when it is left; else the first is marked and said. */
+  inPlace?: boolean
+  /** Photos and files of the form: nothing is sent while one is on its way. */
+  uploads?: { uploading: boolean }[]
+  /** Sends the form. No reply means that it wasn't sent, say because the user said no. */
+  send: (form: Form) => Promise<Reply | void> | void
+  /** Said after `code` 200, or a step that may give the words. */
+  done?: string | ((reply: Reply) => string | undefined | void)
+  /** Takes the place of the back end's words after a refusal; an empty one says nothing. */
+  refusal?: string
+  /** How many pages to go back after `code` 200; 0 stays. */
+  back?: number
+  /** How many milliseconds later. */
+  after?: number
+}
+
+/** A form from its record to its reply: loaded, edited as a copy, checked, and sent once. */
+export function useForm<Form extends object>(options: FormOptions<Form>) {
+  const { initial, load, inPlace } = options
+  let current = options
+  const page = usePage()
+  const { busy, once } = useBusy()
+  const form = reactive({}) as Form
+  const original = ref('')
+  const faults = reactive<Record<string, string | undefined>>({})
+
+  /** Begins anew with these values; what they lack is as in an empty form. */
+  function edit(values: Partial<Form> = {}) {
+    const known = Object.entries(values).filter(([, value]) => (value ?? undefined) !== undefined)
+    original.value = JSON.stringify({ ...initial, ...Object.fromEntries(known) })
+    for (const name in form) delete form[name]
+    Object.assign(form, JSON.parse(original.value))
+    mark([])
+  }
+  edit()
+  const record = useRecord<Partial<Form>>(load ?? (async () => ({ code: 200, data: {} })))
+  if (load) watch(() => record.data, edit, { flush: 'sync' })
+
+  const findFaults = () => (current.check?.(form) ?? []).filter((fault) => !!fault)
+  const faultOf = (name: string) => findFaults().find(([field]) => field === name)?.[1]
+  function mark(found: Fault<Form>[]) {
+    for (const name in faults) delete faults[name]
+    for (const [name, text] of found) if (name) faults[name] ??= text
+  }
+  // A mark goes as soon as its field is in order.
+  watch(form, () => {
+    for (const name in faults) faults[name] &&= faultOf(name)
+  })
+
+  const here = getCurrentInstance()!.proxy!
+  function isRight() {
+    const found = findFaults()
+    const marked = inPlace ? found.filter(([name]) => name) : found.slice(0, 1)
+    mark(marked)
+    if (!found.length) return true
+    if (!inPlace || !marked.length) showToast(found[0][1])
+    nextTick(() => {
+      const text = (here.$el as Node).parentElement?.querySelector('.van-field__error-message')
+      text?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+    })
+    return false
+  }
+
+  async function run() {
+    const { uploads, send, done, refusal, back = 1, after = 0 } = current
+    if (!record.data || !isRight()) return
+    if (uploads?.some(({ uploading }) => uploading)) return showToast('图片正在上传中，请稍后再试')
+    const reply = await send(form)
+    if (!reply) return
+    if (Number(reply.code) !== 200) return showToast(refusal ?? refusalOf(reply))
+    const text = typeof done === 'function' ? done(reply) : done
+    if (text) showToast(text)
+    if (!back) return
+    page.later(after, () => page.back(back))
+    return 'leaving'
+  }
+
+  return {
+    form,
+    /** For `RecordView` around the fields. */
+    record,
+    busy,
+    edit,
+    /** Whether the user has changed anything. */
+    changed: computed(() => JSON.stringify(form) !== original.value),
+    /** Checks and sends. A second button of the form names what it does differently. */
+    save: (other?: Partial<FormOptions<Form>>) =>
+      once(() => {
+        current = { ...options, ...other }
+        return run()
+      }),
+    /** Binds a field to its name, so that it shows what is wrong with it. */
+    field: (name: FieldName<Form>) => ({
+      errorMessage: faults[name],
+      onFocusout: inPlace ? () => (faults[name] = faultOf(name)) : undefined,
+    }),
+  }
+}
