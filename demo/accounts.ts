@@ -67,7 +67,7 @@ const people: Account[] = [
 const known = new Map(people.map((person) => [person.userName, { ...person }]))
 
 /**
- * Finds an account by its name. "chenhui-2" is a twin of "chenhui" with a world and a phone number of its own, so
+ * Finds an account by its name. "chenhui-2" is a twin of "chenhui" with a store and a phone number of its own, so
  * several people, or several tests, can try the same things without meeting.
  */
 export function findAccount(userName: string): Account | undefined {

@@ -2,18 +2,30 @@ import { createHash } from 'node:crypto'
 import { Hono, type Context } from 'hono'
 import type { Account } from './accounts.ts'
 
-/** What an account sees and changes. Every account has a world of its own, made when it is first needed. */
-export class World {
+/** What the demo remembers until its end. */
+export class Memory {
   private readonly parts = new Map<string, unknown>()
-  constructor(readonly account: Account) {}
 
-  /** A part of this world: made by `make` at the first call, kept from then on. */
+  /** A part of this memory: made by `make` at the first call, kept from then on. */
   keep<T>(name: string, make: () => T): T {
     if (!this.parts.has(name)) this.parts.set(name, make())
     return this.parts.get(name) as T
   }
   set(name: string, value: unknown) {
     this.parts.set(name, value)
+  }
+}
+
+/**
+ * What an account sees and changes, made when it is first needed: its own things, and those of its store. Twins of
+ * several people with the same suffix work in the same store, as "chenhui-2" and "lijianping-2" do.
+ */
+export class World extends Memory {
+  constructor(
+    readonly account: Account,
+    readonly store: Memory,
+  ) {
+    super()
   }
 }
 
@@ -45,9 +57,21 @@ const openPaths = new Set<string>()
 const sessions = new Map<string, World>()
 const worlds = new Map<string, World>()
 
-export function worldOf(account: Account) {
-  if (!worlds.has(account.userName)) worlds.set(account.userName, new World(account))
-  return worlds.get(account.userName)!
+const stores = new Memory()
+
+function worldOf(account: Account) {
+  const { userName } = account
+  if (!worlds.has(userName)) {
+    const suffix = userName.replace(/^[^-]+/, '')
+    worlds.set(
+      userName,
+      new World(
+        account,
+        stores.keep(suffix, () => new Memory()),
+      ),
+    )
+  }
+  return worlds.get(userName)!
 }
 
 export function openSession(account: Account) {

@@ -1,53 +1,16 @@
 import { Hono } from 'hono'
 import { Api } from './api.ts'
 import { pictures, type StoredFile } from './pictures.ts'
-import account from './subjects/account.ts'
-import alarms from './subjects/alarms.ts'
-import authorise from './subjects/authorise.ts'
-import center from './subjects/center.ts'
-import checks from './subjects/checks.ts'
-import common from './subjects/common.ts'
-import disinfection from './subjects/disinfection.ts'
-import home from './subjects/home.ts'
-import notice from './subjects/notice.ts'
-import patrol from './subjects/patrol.ts'
-import photoLedger from './subjects/photoLedger.ts'
-import samples from './subjects/samples.ts'
-import shifts from './subjects/shifts.ts'
-import shops from './subjects/shops.ts'
-import versions from './subjects/versions.ts'
-import visits from './subjects/visits.ts'
-import wechat from './subjects/wechat.ts'
-import workbench from './subjects/workbench.ts'
 
-// The stores' clocks show Chinese time, wherever the demo runs.
-process.env.TZ = 'Asia/Shanghai'
+export { describeAccounts } from './accounts.ts'
 
-const subjects = [
-  account,
-  alarms,
-  authorise,
-  center,
-  checks,
-  common,
-  disinfection,
-  home,
-  notice,
-  patrol,
-  photoLedger,
-  samples,
-  shifts,
-  shops,
-  versions,
-  visits,
-  wechat,
-  workbench,
-]
+/** Every module of the folder is a subject: its default export adds the operations. */
+const subjects = import.meta.glob<(api: Api) => void>('./subjects/*.ts', { eager: true, import: 'default' })
 
 /** The demo back end: it speaks real HTTP, checks signatures and sessions, and forgets everything at its end. */
 export function createDemo(settings: Record<string, string>) {
   const api = new Api(settings)
-  for (const add of subjects) add(api)
+  for (const add of Object.values(subjects)) add(api)
 
   const demo = new Hono()
   demo.route('/api', api.hono)

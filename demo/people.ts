@@ -48,7 +48,7 @@ const depts = ['厨务部', '面点间', '洗消间', '前厅']
 
 /** The people of the chosen store; the same ones wherever a page shows them. */
 export const staffOf = (world: World): Staff[] =>
-  world.keep('staff', () =>
+  world.store.keep('staff', () =>
     names.map((staffName, i) => ({
       staffId: 501 + i,
       staffName,

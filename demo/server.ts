@@ -1,10 +1,18 @@
 import { getRequestListener } from '@hono/node-server'
-import { loadEnv, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
-import { describeAccounts } from './accounts.ts'
-import { createDemo } from './demo.ts'
+import { loadEnv, runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { say } from './say.ts'
 
 const paths = ['/api', '/files']
+const folder = import.meta.dirname
+
+/** Vite runs the demo, so that the demo can look for its subjects; a change to any of its files starts it anew. */
+async function loadDemo(server: ViteDevServer | PreviewServer) {
+  // The stores' clocks show Chinese time, wherever the demo runs.
+  process.env.TZ = 'Asia/Shanghai'
+  const { module, dependencies } = await runnerImport<typeof import('./demo.ts')>(`${folder}/demo.ts`)
+  server.config.configFileDependencies.push(`${folder}/demo.ts`, ...dependencies)
+  return module
+}
 
 /**
  * What answers the app's calls in a browser: the back end that the setting BACKEND names, else the demo. Both at
@@ -13,8 +21,9 @@ const paths = ['/api', '/files']
 export function backEnd(): Plugin {
   let settings: Record<string, string> = {}
 
-  function mountDemo(server: ViteDevServer | PreviewServer) {
+  async function mountDemo(server: ViteDevServer | PreviewServer) {
     if (settings.BACKEND) return
+    const { createDemo, describeAccounts } = await loadDemo(server)
     const answer = getRequestListener(createDemo(settings).fetch)
     server.middlewares.use((request, response, next) => {
       if (paths.some((path) => request.url?.startsWith(path + '/'))) answer(request, response)
@@ -45,7 +54,10 @@ export function backEnd(): Plugin {
       }
       return { server: { proxy }, preview: { proxy } }
     },
-    configureServer: (server) => mountDemo(server),
+    async configureServer(server) {
+      await mountDemo(server)
+      server.watcher.on('add', (file) => void (file.startsWith(`${folder}/subjects/`) && server.restart()))
+    },
     configurePreviewServer: (server) => mountDemo(server),
   }
 }

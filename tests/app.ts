@@ -1,8 +1,11 @@
 import { expect, test as base, type Page } from '@playwright/test'
-import { signIn, type Person } from './sign-in.ts'
+import { newStore, signIn, type Person } from './sign-in.ts'
 
 interface App {
-  /** Opens a page by its address, signed in as the person, with that person's first store chosen. */
+  /**
+   * Opens a page by its address, signed in as the person, with that person's first store chosen. The people of one
+   * test work in the same store.
+   */
   open(address: string, person?: Person): Promise<void>
   /** Answers calls whose path begins with `path` with this reply instead of the demo's; the newest rule counts. */
   answer(path: string, reply: object | { status: number }): Promise<void>
@@ -33,9 +36,16 @@ const isCall = (path: string) => (url: URL) => url.pathname.startsWith('/api' + 
 
 export const test = base.extend<{ app: App }>({
   app: async ({ page }, use) => {
+    const store = newStore()
+    let signedIn: Person | undefined
     await use({
       async open(address, person = 'chenhui') {
-        await signIn(page, person)
+        if (person !== signedIn) {
+          // Only a page that loads anew takes up another session.
+          if (signedIn) await page.goto('about:blank')
+          await signIn(page, person, store)
+          signedIn = person
+        }
         await page.goto('/#' + address)
       },
       async answer(path, reply) {

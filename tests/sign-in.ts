@@ -2,12 +2,12 @@ import type { Page } from '@playwright/test'
 import { md5 } from 'js-md5'
 import { loadEnv } from 'vite'
 
-/** The demo's people; each test gets a twin of its own, with its own data. */
 export type Person = 'chenhui' | 'zhoumin' | 'lijianping' | 'xinren'
 
 let counter = 0
-export const twinOf = (person: Person) =>
-  `${person}-${process.pid.toString(36)}${Date.now().toString(36)}${(counter++).toString(36)}`
+/** A store with data of its own: twins of the demo's people work there. */
+export const newStore = () => process.pid.toString(36) + Date.now().toString(36) + (counter++).toString(36)
+export const twinOf = (person: Person, store = newStore()) => `${person}-${store}`
 
 const { VITE_SIGN_SALT: salt, VITE_SIGN_VERSION: version } = loadEnv('production', process.cwd())
 
@@ -22,16 +22,16 @@ async function readUser(page: Page, token: string) {
 }
 
 /** Signs in behind the scenes, with the first store chosen; a reload keeps what the page has made of it. */
-export async function signIn(page: Page, person: Person) {
+export async function signIn(page: Page, person: Person, store?: string) {
   const reply = await page.request.post('/api/system/login/app', {
-    form: { username: twinOf(person), password: 'Canteen2027' },
+    form: { username: twinOf(person, store), password: 'Canteen2027' },
   })
   const { data } = await reply.json()
   const shop = { shopId: 1, shopName: '滨江第一中学食堂', customerId: 6, createTime: '2025-08-18 09:00:00' }
   await page.addInitScript(
     ([token, user, shop]) => {
-      if (sessionStorage.getItem('signed-in')) return
-      sessionStorage.setItem('signed-in', 'yes')
+      if (sessionStorage.getItem(`signed in with ${token}`)) return
+      sessionStorage.setItem(`signed in with ${token}`, 'yes')
       localStorage.setItem('token', token)
       localStorage.setItem('userInfo', user)
       localStorage.setItem('choose-shop', shop)

@@ -43,7 +43,7 @@ function statusOf(ago: number, date: Date, staffId: number) {
 
 /** Everybody's attendance on the last days; corrections stay. */
 const attendanceOf = (world: World): Attendance[] =>
-  world.keep('attendance', () =>
+  world.store.keep('attendance', () =>
     Array.from({ length: DAYS }, (_, ago) => {
       const date = daysAgo(ago)
       return staffOf(world).map((person, i) => {

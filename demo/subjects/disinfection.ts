@@ -8,7 +8,7 @@ interface Disinfection extends Record<string, unknown> {
 
 /** The store's disinfection records, newest first. */
 const recordsOf = (world: World) =>
-  world.keep('disinfection', (): Disinfection[] =>
+  world.store.keep('disinfection', (): Disinfection[] =>
     [0, 1, 2].map((day) => ({
       recordId: 803 - day,
       shopId: 1,

@@ -1,6 +1,6 @@
 import { byId, paged, refuse, type Api, type World } from '../api.ts'
 import { hoursAgo, stamp } from '../days.ts'
-import { checkTables } from './checkTables.ts'
+import { checkTables } from '../checkTables.ts'
 import { shopsOf } from './shops.ts'
 
 const topicTypes = { 普: '1', 黄: '2', 红: '3', 蓝: '4' } as const
@@ -120,7 +120,7 @@ function makeRecord(gradeRecordId: number, hours: number, findings: Finding[], d
 type Patrol = ReturnType<typeof makeRecord>
 
 const patrolsOf = (world: World): Patrol[] =>
-  world.keep('patrols', () => [
+  world.store.keep('patrols', () => [
     makeRecord(1, 3, onSite, {}),
     makeRecord(2, 22, byVideo, { checkWay: 20, videoCheckTime: '01:23:45', skipped: [] }),
     makeRecord(3, 30, onSite.slice(0, 2), {}),
@@ -245,7 +245,7 @@ function addPatrols(api: Api) {
 
 /** Rectifications in every state, each of one patrol. */
 const rectificationsOf = (world: World) =>
-  world.keep('rectifications', () => {
+  world.store.keep('rectifications', () => {
     const [first, video, older, self] = patrolsOf(world)
     const make = (rectifyRecordId: number, verifiedStatus: string, patrol: Patrol) => ({
       rectifyRecordId,

@@ -25,7 +25,7 @@ const moduleOf = (kind: number) => (kind < 6 ? 1 : kind < 9 ? 2 : kind < 12 ? 3 
 
 /** The photos of the last days; today's are still to come in part. */
 const ledgerOf = (world: World) =>
-  world.keep('ledger', (): LedgerPhotos[] =>
+  world.store.keep('ledger', (): LedgerPhotos[] =>
     Array.from({ length: 10 }, (_, ago) =>
       Object.entries(papers)
         .filter(([kind]) => ago || Number(kind) < 4)

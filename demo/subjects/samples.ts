@@ -66,7 +66,7 @@ function statusOf(createTime: string) {
 }
 
 const samplesOf = (world: World) =>
-  world.keep('samples', () => {
+  world.store.keep('samples', () => {
     const samplers = staffOf(world)
     const submissions: Submission[] = []
     let itemId = 9000

@@ -3,7 +3,7 @@ import { shifts as usual, staffOf } from '../people.ts'
 
 /** The store's shifts with the ids of their staff. */
 const shiftsOf = (world: World) =>
-  world.keep('shifts', () => [
+  world.store.keep('shifts', () => [
     ...usual.map((shift, i) => ({
       ...shift,
       status: 1,

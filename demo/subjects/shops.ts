@@ -34,22 +34,28 @@ export interface Shop {
 
 /** The stores that the account is bound to. */
 export const shopsOf = (world: World): Shop[] =>
-  world.keep('shops', () =>
-    world.account.shopIds.map((shopId) => ({
-      shopId,
-      shopName: names[shopId - 1],
-      shopNo: `BJ${String(shopId).padStart(4, '0')}`,
-      shopAddress: `杭州市滨江区江南大道${shopId * 118}号`,
-      customerId: CUSTOMER.customerId,
-      createTime: '2025-08-18 09:00:00',
-      shopType: '学校食堂',
-      shopPhone: `1360000${1000 + shopId}`,
-      shopProvince: '浙江省',
-      shopCity: '杭州市',
-      shopRegion: '滨江区',
-      lat: 30.208 + shopId / 500,
-      lng: 120.21 + shopId / 400,
-    })),
+  allShops(world).filter(({ shopId }) => world.account.shopIds.includes(shopId))
+
+const allShops = (world: World): Shop[] =>
+  world.store.keep('shops', () =>
+    names.map((shopName, i) => {
+      const shopId = i + 1
+      return {
+        shopId,
+        shopName,
+        shopNo: `BJ${String(shopId).padStart(4, '0')}`,
+        shopAddress: `杭州市滨江区江南大道${shopId * 118}号`,
+        customerId: CUSTOMER.customerId,
+        createTime: '2025-08-18 09:00:00',
+        shopType: '学校食堂',
+        shopPhone: `1360000${1000 + shopId}`,
+        shopProvince: '浙江省',
+        shopCity: '杭州市',
+        shopRegion: '滨江区',
+        lat: 30.208 + shopId / 500,
+        lng: 120.21 + shopId / 400,
+      }
+    }),
   )
 
 /** Most stores check their staff in the morning and at noon; these don't. */
