@@ -1,5 +1,4 @@
-import { showToast } from './feedback'
-import { CallFailed, JSON_TYPE, refusalOf, uRequest, type Reply } from './http'
+import { accepted, CallFailed, JSON_TYPE, uRequest, type Reply } from './http'
 import { getToken, storedUser } from './session'
 import { getStored, removeStored } from './storage'
 
@@ -45,8 +44,7 @@ function openDraft(name: DraftName): ServerDraft<unknown> {
 
   async function read() {
     const reply = await uRequest.get(`/common/storage/get/${name}`)
-    if (Number(reply.code) === 200) return reply.data || undefined
-    showToast(refusalOf(reply))
+    if (accepted(reply)) return reply.data || undefined
     throw new CallFailed()
   }
   const store = (redisData: unknown) =>

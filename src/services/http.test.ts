@@ -2,7 +2,7 @@ import { md5 } from 'js-md5'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { send, type HttpRequest } from '@/platform/http'
 import { feedback, hideToast, showLoading } from './feedback'
-import { appRequest, CallFailed, FAILURE, JSON_TYPE, uRequest } from './http'
+import { accepted, appRequest, CallFailed, FAILURE, JSON_TYPE, uRequest } from './http'
 import { relaunch } from './navigation'
 import { getToken, setToken } from './session'
 import { chooseShop, storedShop } from './shop'
@@ -65,6 +65,12 @@ test('empty fields are dropped, save where the back end wants them', async () =>
   expect(JSON.parse(sent(1).body!)).toEqual({ shopId: 0, name: '', remark: null, isPublic: false, rows: [] })
 })
 
+test.each([[[1, null, '']], [7], ['无'], [false]])('%j as JSON body is sent as it is', async (body) => {
+  answer(done)
+  await uRequest.post('/any', body, JSON_TYPE)
+  expect(JSON.parse(sent().body!)).toEqual(body)
+})
+
 test('headers belong to their call alone; a name with signs of its own arrives whole', async () => {
   answer(done)
   await uRequest.post('/any', { a: 1 }, JSON_TYPE)
@@ -86,6 +92,18 @@ test.each([
   expect(feedback.loading).toBeUndefined()
   expect(feedback.toast?.text).toBe(FAILURE)
   expect(getToken()).toBe('abc')
+})
+
+test.each([
+  [{ code: '500', msg: '库存不足' }, '库存不足'],
+  [{ code: 500, message: '库存不足' }, '库存不足'],
+  [{ code: 500, msg: 'error', message: '库存不足' }, '库存不足'],
+  [{ code: 500, msg: '', message: null }, '操作失败，请稍后重试'],
+  [{ code: '200', msg: '保存成功' }, undefined],
+])('of %j the user reads "%s"', async (reply, words) => {
+  answer(reply)
+  expect(accepted(await uRequest.get('/any'), 'message')).toBe(!words)
+  expect(feedback.toast?.text).toBe(words)
 })
 
 test('a refusal reaches the caller', async () => {

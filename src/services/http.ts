@@ -12,8 +12,40 @@ export interface Reply<T = unknown> {
   data: T
 }
 
-/** The text of a refusal stands in either field. */
-export const refusalOf = (reply: Reply | undefined) => reply?.msg || reply?.message || ''
+/** One page of a list, and what asks for it. */
+export interface PageReply<Row> {
+  records: Row[]
+  total?: number
+  current?: number
+  pages?: number
+}
+export interface PageRequest {
+  current: number
+  size?: number
+}
+
+/** An empty list may come as no list at all. */
+export async function listed<Row>(call: Promise<Reply<Row[] | null>>): Promise<Reply<Row[]>> {
+  const reply = await call
+  return { ...reply, data: reply.data ?? [] }
+}
+
+type Words = 'msg' | 'message'
+
+/** What the back end says to the user. It stands in either field; `first` counts where both are filled. */
+export const wordsOf = (reply: Reply | undefined, first: Words = 'msg') =>
+  reply?.[first] || reply?.msg || reply?.message || ''
+
+/** Why the back end refused; never without words. */
+export const refusalOf = (reply: Reply | undefined, first?: Words) =>
+  wordsOf(reply, first) || '操作失败，请稍后重试'
+
+/** Tells whether the back end agreed; if it didn't, the user reads why. */
+export function accepted(reply: Reply, first?: Words) {
+  if (reply.code === 200) return true
+  showToast(refusalOf(reply, first))
+  return false
+}
 
 /** A call failed and the user has been told: pages clean up in `finally` and need not catch it. */
 export class CallFailed extends Error {
@@ -26,11 +58,19 @@ export class CallFailed extends Error {
   }
 }
 
+/** The reply in a body, its code as a number. Something else, a proxy's page say, is none. */
+export function readReply<T>(body: unknown): Reply<T> | undefined {
+  if (typeof body !== 'object' || body === null) return undefined
+  return { ...(body as Reply<T>), code: Number((body as Reply).code) }
+}
+
 export const FAILURE = '无法获取数据，请稍后再试'
 const FORM = 'application/x-www-form-urlencoded;charset=UTF-8'
 export const JSON_TYPE = { 'content-type': 'application/json;charset=UTF-8' }
 
 export type Fields = object
+/** A JSON body may also be a bare value. */
+export type Body = Fields | string | number | boolean
 
 /** Paths that are never signed, even when a session is open. */
 const openPaths = [
@@ -52,7 +92,7 @@ function signature(token: string, salt: string, version: string): Record<string,
   return { Authorization, nonce, timestamp, sign: md5(Authorization + salt + timestamp + nonce + version) }
 }
 
-function form(fields: Fields): string {
+function form(fields: Body): string {
   const pairs = new URLSearchParams()
   for (const [name, value] of Object.entries(fields)) {
     if (value === undefined) continue
@@ -62,7 +102,7 @@ function form(fields: Fields): string {
   return pairs.toString()
 }
 
-function withQuery(url: string, fields: Fields) {
+function withQuery(url: string, fields: Body) {
   const query = form(fields)
   return query ? url + (url.includes('?') ? '&' : '?') + query : url
 }
@@ -70,14 +110,19 @@ function withQuery(url: string, fields: Fields) {
 const isEmpty = (value: unknown) =>
   value === '' || value === null || value === undefined || value === 'undefined'
 
-/** Drops empty text, null and absent values, at the top level only; 0, false and empty lists travel. */
-export const withoutEmpty = (fields: Fields): Fields =>
-  Object.fromEntries(Object.entries(fields).filter(([, value]) => !isEmpty(value)))
+/**
+ * Drops a record's empty text, null and absent values, at the top level only; 0, false and empty lists travel.
+ * A list or a bare value stays as it is.
+ */
+const withoutEmpty = (body: Body): Body =>
+  typeof body !== 'object' || Array.isArray(body)
+    ? body
+    : Object.fromEntries(Object.entries(body).filter(([, value]) => !isEmpty(value)))
 
 async function call<T>(
   method: string,
   path: string,
-  parameters: Fields = {},
+  parameters: Body = {},
   headers: Record<string, string> = {},
 ): Promise<Reply<T>> {
   const token = openPaths.includes(path) ? '' : getToken()
@@ -102,14 +147,13 @@ async function call<T>(
           : form(fields),
   }).catch(() => undefined)
 
-  const body = reply?.body as Reply<T> | undefined
-  // A success status with something else than a reply is no success: a proxy's page, say.
-  if (reply?.status !== 200 || typeof body !== 'object' || body === null) {
+  const body = readReply<T>(reply?.body)
+  if (reply?.status !== 200 || !body) {
     hideLoading()
     showToast(FAILURE)
     throw new CallFailed(reply)
   }
-  if (Number(body.code) === 401) {
+  if (body.code === 401) {
     hideLoading()
     endSession(token, '需要您的登录授权', 1000)
     throw new CallFailed(reply, true)
@@ -121,11 +165,11 @@ async function call<T>(
 export const uRequest = {
   get: <T>(path: string, parameters?: Fields, headers?: Record<string, string>) =>
     call<T>('GET', path, parameters, headers),
-  post: <T>(path: string, parameters?: Fields, headers?: Record<string, string>) =>
+  post: <T>(path: string, parameters?: Body, headers?: Record<string, string>) =>
     call<T>('POST', path, parameters, headers),
-  put: <T>(path: string, parameters?: Fields, headers?: Record<string, string>) =>
+  put: <T>(path: string, parameters?: Body, headers?: Record<string, string>) =>
     call<T>('PUT', path, parameters, headers),
-  delete: <T>(path: string, parameters?: Fields, headers?: Record<string, string>) =>
+  delete: <T>(path: string, parameters?: Body, headers?: Record<string, string>) =>
     call<T>('DELETE', path, parameters, headers),
 }
 
@@ -158,10 +202,10 @@ export async function appRequest<T>(
     showToast(FAILURE)
     throw new CallFailed(reply)
   }
-  const body = reply.body as Reply<T>
-  if (Number(body?.code) === 401) {
+  const body = readReply<T>(reply.body)
+  if (body?.code === 401) {
     hideLoading()
     endSession(token, '登录过期，请重新登录', 0)
   }
-  return body
+  return body ?? (reply.body as Reply<T>)
 }

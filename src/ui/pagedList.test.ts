@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { CallFailed, type Reply } from '@/services/http'
-import { usePagedList, type PageReply, type PageRequest } from './pagedList'
+import { CallFailed, type PageReply, type PageRequest, type Reply } from '@/services/http'
+import { usePagedList } from './pagedList'
 
 type Query = PageRequest & { day: string }
 

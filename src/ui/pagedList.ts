@@ -1,18 +1,6 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { showToast } from '@/services/feedback'
-import { CallFailed, refusalOf, type Reply } from '@/services/http'
-
-export interface PageReply<Row> {
-  records: Row[]
-  total?: number
-  current?: number
-  pages?: number
-}
-
-export interface PageRequest {
-  current: number
-  size?: number
-}
+import { CallFailed, refusalOf, type PageReply, type PageRequest, type Reply } from '@/services/http'
 
 type RowOf<Data> = NonNullable<Data> extends { records: (infer Row)[] } ? Row : unknown
 
@@ -90,8 +78,8 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
         size: size ?? undefined,
       })
       if (mine !== question) return
-      if (Number(reply.code) !== 200) {
-        reason.value = refusalOf(reply) || undefined
+      if (reply.code !== 200) {
+        reason.value = refusalOf(reply)
         if (!options.quiet) showToast(reason.value)
         return fail()
       }

@@ -3,12 +3,6 @@ import { showToast } from '@/services/feedback'
 import { CallFailed, refusalOf, type Reply } from '@/services/http'
 import { usePage } from '@/services/page'
 
-/** An empty list may come as no list at all. */
-export async function listed<Row>(call: Promise<Reply<Row[] | null>>): Promise<Reply<Row[]>> {
-  const reply = await call
-  return { ...reply, data: reply.data ?? [] }
-}
-
 type Load<Data> = () => Promise<Reply<Data | null>>
 
 /** One record that a page shows, read at once; a refused or failed one can be asked for again. */
@@ -39,14 +33,16 @@ function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRecord<Da
     try {
       const reply = await load()
       if (mine !== question) return
-      const agreed = Number(reply.code) === 200
-      const good = agreed && reply.data
-      if (good) data.value = reply.data!
-      else {
-        reason.value = refusal || (agreed ? '暂无数据' : refusalOf(reply)) || undefined
-        if (refusal !== '') showToast(reason.value)
+      const agreed = reply.code === 200
+      // 0 and false are records too.
+      if (agreed && reply.data !== null && reply.data !== undefined && reply.data !== '') {
+        data.value = reply.data
+        state.value = 'ready'
+        return
       }
-      state.value = good ? 'ready' : 'failed'
+      reason.value = refusal || (agreed ? '暂无数据' : refusalOf(reply))
+      if (refusal !== '') showToast(reason.value)
+      state.value = 'failed'
     } catch (error) {
       if (mine === question) state.value = 'failed'
       // Of a failed call the client has told the user.

@@ -1,5 +1,5 @@
 import { hideLoading, showLoading, showToast } from '@/services/feedback'
-import { refusalOf, type Reply } from '@/services/http'
+import { accepted, type Reply } from '@/services/http'
 import { relaunch } from '@/services/navigation'
 import { HOME } from '@/services/routes'
 import { useBusy } from '@/ui/busy'
@@ -16,8 +16,7 @@ export function useDeviceCode(uuid: string | undefined, { check, confirm }: Code
 
   async function verify() {
     if (!uuid) return showToast('二维码参数错误')
-    const reply = await check(uuid)
-    if (reply.code !== 200) showToast(refusalOf(reply))
+    accepted(await check(uuid))
   }
   verify()
 
@@ -27,7 +26,7 @@ export function useDeviceCode(uuid: string | undefined, { check, confirm }: Code
       showLoading(loading)
       try {
         const reply = await confirm({ uuid, status: AUTHORISE })
-        if (reply.code !== 200) return showToast(refusalOf(reply))
+        if (!accepted(reply)) return
       } finally {
         hideLoading()
       }

@@ -1,5 +1,4 @@
-import { JSON_TYPE, uRequest } from '@/services/http'
-import type { PageReply, PageRequest } from '@/ui/pagedList'
+import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 /** Days travel as "YYYY.MM.DD". */
 export interface Span {

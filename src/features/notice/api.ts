@@ -1,5 +1,4 @@
-import { uRequest } from '@/services/http'
-import type { PageReply, PageRequest } from '@/ui/pagedList'
+import { uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 type Id = number | string
 

@@ -1,7 +1,6 @@
 import { shallowRef } from 'vue'
 import { getDictType, labelOf, type DictItem } from '@/services/dictionary'
-import { showToast } from '@/services/feedback'
-import { refusalOf, type Reply } from '@/services/http'
+import { accepted, type Reply } from '@/services/http'
 import { bindStatusType } from './api'
 
 /** The rows of several replies, one after another. A refused one says why; the others still count. */
@@ -9,9 +8,7 @@ async function joined<Row>(calls: Promise<Reply<Row[] | null>>[]): Promise<Row[]
   const lists = await Promise.all(
     calls.map(async (call) => {
       const reply = await call.catch(() => undefined)
-      if (Number(reply?.code) === 200) return reply!.data ?? []
-      if (reply) showToast(refusalOf(reply))
-      return []
+      return (reply && accepted(reply) && reply.data) || []
     }),
   )
   return lists.flat()

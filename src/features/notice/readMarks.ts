@@ -10,7 +10,7 @@ export async function markAllRead(rows: Readable[], send: () => Promise<Reply>, 
   for (const row of rows) row.isRead = 1
   if (loading) showLoading(loading, 0, false)
   const reply = await send().finally(() => loading && hideLoading())
-  if (Number(reply.code) === 200) showToast('已清理所有未读消息红点')
-  else if (loading) showToast(refusalOf(reply))
+  if (reply.code === 200) showToast('已清理所有未读消息红点')
+  else if (loading) showToast(refusalOf(reply, 'message'))
   return reply
 }

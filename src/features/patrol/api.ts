@@ -1,7 +1,5 @@
-import { JSON_TYPE, uRequest } from '@/services/http'
+import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
 import type { UploadTarget } from '@/services/upload'
-import type { PageReply, PageRequest } from '@/ui/pagedList'
-import { listed } from '@/ui/record'
 
 type Id = number | string
 

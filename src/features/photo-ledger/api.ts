@@ -1,5 +1,4 @@
-import { JSON_TYPE, uRequest } from '@/services/http'
-import type { PageRequest } from '@/ui/pagedList'
+import { JSON_TYPE, uRequest, type PageRequest } from '@/services/http'
 
 export interface LedgerQuery {
   shopId: number

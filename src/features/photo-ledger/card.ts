@@ -1,10 +1,8 @@
-import { showToast } from '@/services/feedback'
 import { keysOf, setFilename } from '@/services/files'
-import { refusalOf, type Reply } from '@/services/http'
+import { accepted, listed, type Reply } from '@/services/http'
 import { pictureFields } from '@/services/upload'
 import type { ShopInfo } from '@/services/shop'
 import { usePhotos } from '@/ui/photos'
-import { listed } from '@/ui/record'
 import { accountInfo, addOrUpdate, type LedgerPhotos } from './api'
 import { photosOf, type LedgerKind, type LedgerModule } from './modules'
 
@@ -66,7 +64,7 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
     if (!added.length && !removed.length) return
 
     const now = await accountInfo({ date: day, shopId, shopName, moduleType })
-    if (now.code !== 200) return showToast(refusalOf(now))
+    if (!accepted(now)) return
     const record = photosOf(now.data ?? [], kind)
     const others = keysOf(record?.picture).filter((key) => !added.includes(key) && !removed.includes(key))
     const picArr = [...others, ...added]
@@ -80,8 +78,7 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
       shopId,
       time: day,
     })
-    if (reply.code === 200) stored = keys
-    else showToast(refusalOf(reply))
+    if (accepted(reply)) stored = keys
   }
 
   return { photos, fill, save }

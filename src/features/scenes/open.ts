@@ -1,5 +1,5 @@
-import { showToast, tellUser } from '@/services/feedback'
-import { refusalOf, uRequest } from '@/services/http'
+import { tellUser } from '@/services/feedback'
+import { accepted, uRequest } from '@/services/http'
 import { openPage, topPage } from '@/services/navigation'
 import { chosenShop } from '@/services/shop'
 
@@ -13,7 +13,7 @@ export async function openScenes() {
   const reply = await sceneList(chosenShop().shopId)
   // The user has gone on in the meantime.
   if (topPage.value !== opener) return
-  if (reply.code !== 200) showToast(refusalOf(reply))
-  else if (reply.data?.length) openPage('/pages/wisdom/wisdom-space/index/index')
+  if (!accepted(reply)) return
+  if (reply.data?.length) openPage('/pages/wisdom/wisdom-space/index/index')
   else await tellUser('当前门店还未建立场景空间，请先搭建智慧场景')
 }

@@ -1,6 +1,5 @@
-import { JSON_TYPE, uRequest } from '@/services/http'
+import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
 import type { ShopInfo } from '@/services/shop'
-import type { PageReply, PageRequest } from '@/ui/pagedList'
 
 /** An operation that asks about one store, usually for a count. */
 export const aboutShop =

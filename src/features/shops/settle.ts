@@ -1,7 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import { prepareToLeadOn } from '@/features/account/leadOn'
 import { showToast } from '@/services/feedback'
-import { refusalOf } from '@/services/http'
+import { accepted } from '@/services/http'
 import { relaunch } from '@/services/navigation'
 import { HOME, SHOP_CHOOSER, SIGN_IN } from '@/services/routes'
 import { getToken, removeToken, setToken } from '@/services/session'
@@ -36,7 +36,7 @@ export async function enterApp(token: string, { greeting, loginType, forgetUnbou
 
   const reply = await getMyShop({ current: 1, size: 9999 })
   if (!getToken()) return
-  if (reply.code !== 200) return showToast(refusalOf(reply))
+  if (!accepted(reply)) return
   const shops = reply.data?.records ?? []
   const chosen = storedShop()
   const stillBound = shops.some(

@@ -1,6 +1,5 @@
 import { platform } from '@/platform/device'
-import { JSON_TYPE, uRequest } from '@/services/http'
-import type { PageReply, PageRequest } from '@/ui/pagedList'
+import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 const packageName = 'com.zorvane.shop'
 

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { shopRectify } from '@/features/risks/sources'
 import { showToast } from '@/services/feedback'
-import { refusalOf, type Reply } from '@/services/http'
+import { accepted, refusalOf, type Reply } from '@/services/http'
 import {
   aiAction,
   complaintData,
@@ -49,8 +49,7 @@ export function useDashboard() {
 
   async function fill<Part extends keyof Dashboard>(part: Part, call: Promise<Reply<Dashboard[Part]>>) {
     const reply = await call
-    if (reply.code === 200) dashboard[part] = reply.data
-    else showToast(refusalOf(reply))
+    if (accepted(reply)) dashboard[part] = reply.data
   }
 
   async function countAlarms(shopId: number) {

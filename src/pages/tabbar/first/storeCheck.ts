@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { getMyShop, judgeShop } from '@/features/shops/api'
 import { showToast } from '@/services/feedback'
-import { CallFailed, refusalOf } from '@/services/http'
+import { accepted, CallFailed } from '@/services/http'
 import { openPage, relaunch } from '@/services/navigation'
 import { usePage } from '@/services/page'
 import { HOME, SHOP_CHOOSER } from '@/services/routes'
@@ -46,8 +46,7 @@ export function useStoreCheck(onConfirmed: (shopId: number) => void) {
       if (state.value !== 'confirmed' && !reply.sessionLost) state.value = 'failed'
       return
     }
-    if (reply.code !== 200) {
-      showToast(refusalOf(reply))
+    if (!accepted(reply)) {
       if (state.value !== 'confirmed') state.value = 'failed'
     } else if (reply.data === true) {
       state.value = 'confirmed'
