@@ -81,6 +81,17 @@ test('a picture can be deleted for twelve hours', async ({ app, page }) => {
   expect(deleted[0].query).toEqual({ recordId: '7', picture: '/demo/dish/馒头.svg' })
 })
 
+test('refused sample pictures are not called missing, and can be asked for again', async ({ app, page }) => {
+  await app.answer('/liuyang/record/liuyang/info/picture', { code: 500, msg: '图片服务维护中' })
+  await app.open(LIST)
+  await page.getByText('·午餐').first().click()
+  await expect(page.getByText('图片服务维护中')).toBeVisible()
+  await expect(page.getByText('未上传图片')).toHaveCount(0)
+  await page.unrouteAll()
+  await page.getByRole('button', { name: '点击重试' }).click()
+  await expect(page.getByRole('button', { name: '查看图片' })).toHaveCount(3)
+})
+
 test('dishes survive the dish store and a closed app; a sample is sent once', async ({ app, page }) => {
   const sent = app.watch('/liuyang/record')
   await app.open(ENTRY)

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { afterEach, expect, test, vi } from 'vitest'
-import { durationText, patrolKind, pictureOf, remarkFiles, remarksExpired, scoreText } from './rules'
+import { pictureOf } from '@/ui/media'
+import { durationText, patrolKind, remarkFiles, remarksExpired, scoreText } from './rules'
 
 afterEach(() => vi.useRealTimers())
 

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { fileUrl, keysOf } from '@/services/files'
+import { keysOf } from '@/services/files'
 import type { GradeRecord, GradeTopic } from './api'
 
 /** The cards that a topic can carry, as filters offer them. */
@@ -40,9 +40,3 @@ export const remarksExpired = ({ gradeEndTime }: GradeRecord) =>
 /** Photos and videos of a remark, as they are stored; some records have nothing but thumbnails. */
 export const remarkFiles = (topic: Pick<GradeTopic, 'remarksImgs' | 'remarksThumbs'>) =>
   keysOf(topic.remarksImgs || topic.remarksThumbs)
-
-export const isVideo = (file: string) => file.includes('mp4')
-
-/** What a tile shows: one picture stands for every video. */
-export const pictureOf = (file: string) =>
-  isVideo(file) ? import.meta.env.VITE_VIDEO_PICTURE : fileUrl(file)
