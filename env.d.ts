@@ -6,6 +6,7 @@ declare global {
   interface ImportMetaEnv {
     readonly VITE_API_HOST: string
     readonly VITE_IMAGE_HOST: string
+    readonly VITE_LIBRARY_FOLDER: string
     readonly VITE_VIDEO_PICTURE: string
     readonly VITE_SIGN_SALT: string
     readonly VITE_SIGN_VERSION: string

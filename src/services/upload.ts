@@ -1,5 +1,7 @@
+import dayjs from 'dayjs'
 import { sendFile } from '@/platform/http'
 import { showToast } from './feedback'
+import { setFilename } from './files'
 import { getToken } from './session'
 import type { Reply } from './http'
 
@@ -12,6 +14,8 @@ export interface UploadTarget {
   field?: string
   fields?: Record<string, string | number | boolean | undefined>
 }
+
+const PICTURES = '/common/picture/cos'
 
 /**
  * Uploads one file. Uploads carry the session's token, but no signature. Resolves with the back end's answer,
@@ -37,13 +41,34 @@ export async function uploadFile(
   return body
 }
 
-/** The form fields that nearly every picture upload sends for its object key. */
-export const pictureFields = (key: string, shopName = '') => ({
-  imgPath: key,
-  objKey: `${key}.jpeg`,
-  shopName,
-  needWatermark: 0,
-})
+export interface PictureOptions {
+  shopName?: string
+  /** What the picture is filed under, if not the store's name. */
+  folder?: string
+  path?: string
+  /** What the stored object's name adds to its key. */
+  extension?: string
+  /** Further form fields. */
+  [field: string]: string | number | undefined
+}
+
+/** Where a picture of this kind goes: see `setFilename` for the kinds. */
+export function pictureTarget(kind: number, options: PictureOptions = {}): UploadTarget | undefined {
+  const { path = PICTURES, shopName = '', folder = shopName, extension = '.jpeg', ...fields } = options
+  const key = setFilename(kind, folder)
+  if (!key) return undefined
+  return { path, fields: { imgPath: key, objKey: key + extension, shopName, needWatermark: 0, ...fields } }
+}
+
+/** Where a file goes that keeps its name, filed under the store's: its key ends with it. */
+export function namedTarget(file: File, store: string, fields: UploadTarget['fields'] = {}): UploadTarget {
+  const name = `${Date.now()}-${file.name}`
+  const key = `/dishes_picture/${store}/${dayjs().format('YYYY-MM-DD')}/${name}`.replaceAll(',', '')
+  return {
+    path: PICTURES,
+    fields: { imgPath: key, objKey: key, shopName: store, needWatermark: 0, ...fields },
+  }
+}
 
 /** Redraws a picture that is wider than `width`. One that can't be redrawn stays as it is, and the user is told. */
 export async function shrinkPicture(file: File, width = 1300): Promise<File> {

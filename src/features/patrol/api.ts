@@ -1,5 +1,5 @@
 import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
-import type { UploadTarget } from '@/services/upload'
+import { pictureTarget, type PictureOptions } from '@/services/upload'
 
 type Id = number | string
 
@@ -128,7 +128,5 @@ export const updateRemarkModifyStatus = (status: { gradeRecordId: Id; remarkModi
   uRequest.put('/business/grade/record/update/remarks/status', status, JSON_TYPE)
 
 /** Where the photos of patrols and rectifications go. */
-export const patrolPhoto = (key: string | undefined, fields: UploadTarget['fields']) =>
-  key
-    ? { path: '/common/picture/cos/new', fields: { imgPath: key, objKey: `${key}.jpeg`, ...fields } }
-    : undefined
+export const patrolPhoto = (kind: number, options: PictureOptions) =>
+  pictureTarget(kind, { path: '/common/picture/cos/new', needWatermark: undefined, ...options })

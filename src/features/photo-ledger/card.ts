@@ -1,6 +1,6 @@
-import { keysOf, setFilename } from '@/services/files'
+import { keysOf } from '@/services/files'
 import { accepted, listed, type Reply } from '@/services/http'
-import { pictureFields } from '@/services/upload'
+import { pictureTarget } from '@/services/upload'
 import type { ShopInfo } from '@/services/shop'
 import { usePhotos } from '@/ui/photos'
 import { accountInfo, addOrUpdate, type LedgerPhotos } from './api'
@@ -32,10 +32,7 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
     limit: Infinity,
     maxWidth: 0,
     texts: { failed: '上传失败', busy: UPLOADING, wait: UPLOADING, removed: '' },
-    target() {
-      const key = setFilename(module.fileKind, shopName)
-      return key ? { path: '/common/picture/cos', fields: pictureFields(key, shopName) } : undefined
-    },
+    target: () => pictureTarget(module.fileKind, { shopName }),
     settled: save,
   })
 

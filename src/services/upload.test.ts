@@ -1,0 +1,47 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { namedTarget, pictureTarget, type PictureOptions } from './upload'
+
+vi.mock('./user', () => ({ getStorageUserInfo: () => ({ customerName: 'Riduvuz, Ivovurid', userId: 88 }) }))
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2024, 2, 5, 9, 7, 2, 45) })
+  vi.spyOn(Math, 'random').mockReturnValue(234 / 9000)
+})
+afterEach(() => vi.restoreAllMocks())
+
+const shopName = 'North, Hall'
+const stamp = '2024-3-5/090702451234'
+test.each<[string, number, PictureOptions, object, string?]>([
+  ['opinion', 6, {}, { objKey: `/Riduvuz Ivovurid/opinion/${stamp}.jpeg`, shopName: '' }],
+  [
+    'acceptance',
+    26,
+    { shopName },
+    { objKey: `/Riduvuz Ivovurid/acceptance/North Hall/${stamp}.jpeg`, shopName },
+  ],
+  [
+    'raw material',
+    23,
+    { folder: 'library' },
+    { objKey: `/Riduvuz Ivovurid/supplier_license/library/${stamp}.jpeg`, shopName: '' },
+  ],
+  [
+    'signature',
+    11,
+    { shopName, module: 0, extension: '', path: '/common/picture/cos/new' },
+    { objKey: `/Riduvuz Ivovurid/check_in_picture/North Hall/${stamp}`, shopName, module: 0 },
+    '/common/picture/cos/new',
+  ],
+])('%s picture', (_, kind, options, fields, path = '/common/picture/cos') => {
+  const target = pictureTarget(kind, options)!
+  const { imgPath } = target.fields!
+  expect(imgPath).toMatch(new RegExp(`${stamp}$`))
+  expect(target).toEqual({ path, fields: { imgPath, needWatermark: 0, ...fields } })
+})
+
+test('a file keeps its name, without commas, which would split the key', () => {
+  const key = `/dishes_picture/North Hall/2024-03-05/${Date.now()}-送货单1.pdf`
+  expect(namedTarget(new File([], '送货单,1.pdf'), shopName, { module: 0 })).toEqual({
+    path: '/common/picture/cos',
+    fields: { imgPath: key, objKey: key, shopName, needWatermark: 0, module: 0 },
+  })
+})
