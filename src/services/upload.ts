@@ -8,6 +8,10 @@ import type { Reply } from './http'
 /** Replies of the upload services: the stored key stands in a different place in some of them. */
 export type UploadReply = Reply<{ objKey?: string; thumbKey?: string } | string | null> & { imgUrl?: string }
 
+/** Where most replies hold the stored keys. */
+export const storedKeys = ({ data }: UploadReply) =>
+  typeof data === 'object' ? { key: data?.objKey, thumb: data?.thumbKey } : { key: data }
+
 export interface UploadTarget {
   path: string
   /** Name of the file's form field. */
@@ -38,7 +42,7 @@ export async function uploadFile(
   )
   const body = reply.body as UploadReply
   if (reply.status !== 200 || typeof body !== 'object' || body === null) throw new Error('Upload failed')
-  return body
+  return { ...body, code: Number(body.code) }
 }
 
 export interface PictureOptions {

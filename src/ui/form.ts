@@ -86,7 +86,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     if (uploads?.some(({ uploading }) => uploading)) return showToast('图片正在上传中，请稍后再试')
     const reply = await send(form)
     if (!reply) return
-    if (Number(reply.code) !== 200) return showToast(refusal ?? refusalOf(reply))
+    if (reply.code !== 200) return showToast(refusal ?? refusalOf(reply))
     const text = typeof done === 'function' ? done(reply) : done
     if (text) showToast(text)
     if (!back) return

@@ -3,7 +3,7 @@ import { pickPhotos, type PhotoSource } from '@/platform/photos'
 import { showToast } from '@/services/feedback'
 import { fileUrl } from '@/services/files'
 import { refusalOf } from '@/services/http'
-import { shrinkPicture, uploadFile, type UploadReply, type UploadTarget } from '@/services/upload'
+import { shrinkPicture, storedKeys, uploadFile, type UploadReply, type UploadTarget } from '@/services/upload'
 
 /** One tile: a stored photo, or one on its way to the back end. */
 export interface Photo {
@@ -49,9 +49,6 @@ const defaultTexts = {
   wait: '',
 }
 
-const storedKeys = ({ data }: UploadReply) =>
-  typeof data === 'object' ? { key: data?.objKey, thumb: data?.thumbKey } : { key: data }
-
 /** As many as a phone lets its user pick at once. */
 const PICK_LIMIT = 9
 
@@ -95,7 +92,7 @@ export function usePhotos(options: PhotoOptions) {
     const to = target(file)
     if (!to) return fail(photo)
     const reply = await uploadFile(to, file, (percent) => (photo.progress = percent))
-    if (Number(reply.code) !== 200) return fail(photo, refusalOf(reply))
+    if (reply.code !== 200) return fail(photo, refusalOf(reply))
     const { key, thumb = '' } = read(reply)
     if (!key) return fail(photo)
     Object.assign(photo, { key, thumb, state: 'done', progress: 100 })
