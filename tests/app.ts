@@ -32,6 +32,21 @@ export const button = (page: Page, name: string) => top(page).getByRole('button'
 export const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
 export const toast = (page: Page) => page.getByRole('alert')
 
+/** Chooses a day in the open calendar, or the first and the last day of a range, as "YYYY-MM-DD". */
+export async function chooseDays(page: Page, ...days: string[]) {
+  const calendar = page.getByRole('dialog').filter({ has: page.locator('.month-head') })
+  for (const day of days) {
+    const [year, month] = (await calendar.locator('.month-head strong').innerText())
+      .match(/\d+/g)!
+      .map(Number)
+    const turns = Number(day.slice(0, 4)) * 12 + Number(day.slice(5, 7)) - year * 12 - month
+    for (let i = 0; i < Math.abs(turns); i++)
+      await calendar.getByRole('button', { name: turns > 0 ? '下个月' : '上个月' }).click()
+    await calendar.getByRole('button', { name: day, exact: true }).click()
+  }
+  if (days.length > 1) await calendar.getByRole('button', { name: '确认' }).click()
+}
+
 const isCall = (path: string) => (url: URL) => url.pathname.startsWith('/api' + path)
 
 export const test = base.extend<{ app: App }>({

@@ -1,6 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import type { Page } from '@playwright/test'
-import { expect, test } from './app.ts'
+import { chooseDays, expect, test } from './app.ts'
 
 const DAY_VIEW = '/pages/food-safety/morning-check/index/index'
 const CHECK_REPORT = '/pages/food-safety/morning-check/enter/index'
@@ -15,21 +14,16 @@ const records = (...names: string[]) => ({
   data: { records: names.map((staffName) => ({ staffName })), pages: 1 },
 })
 
-/** Chooses a day in the open calendar, in the month before. */
-async function chooseLastMonth(page: Page, day: string) {
-  await page.locator('.van-calendar__header-action').nth(1).tap()
-  await page.locator('.van-calendar:visible').getByText(day, { exact: true }).tap()
-}
-
 test('a late reply never puts the checks of one day under another', async ({ app, page }) => {
   const replies: (() => Promise<void>)[] = []
   await page.route(`**/api${checkRows}*`, async (route) => {
     const day = new URL(route.request().url()).searchParams.get('beginTime')!
     replies.push(() => route.fulfill({ json: records(`员工 ${day}`) }))
   })
+  await page.clock.setFixedTime('2027-05-18T09:00:00+08:00')
   await app.open(DAY_VIEW)
   await page.getByRole('button', { name: /\d年/ }).tap()
-  await chooseLastMonth(page, '9')
+  await chooseDays(page, '2027-04-09')
   await expect.poll(() => replies.length).toBe(2)
 
   await replies[1]()
@@ -48,12 +42,12 @@ test('a chosen day can be given up for today', async ({ app, page }) => {
   await app.open(DAY_VIEW)
   const day = page.getByRole('button', { name: /\d年/ })
   await day.tap()
-  await chooseLastMonth(page, '9')
+  await chooseDays(page, '2027-04-09')
   await expect(day).toHaveText('2027年04月09日')
   await day.tap()
   await page.getByRole('button', { name: '重置' }).tap()
   await expect(day).toHaveText('2027年05月18日')
-  await expect(page.locator('.van-calendar')).toBeHidden()
+  await expect(page.getByRole('dialog')).toBeHidden()
   await expect
     .poll(() => calls.map(({ query }) => query.beginTime))
     .toEqual(['2027.05.18', '2027.04.09', '2027.05.18'])
@@ -223,10 +217,7 @@ test('a report of more than 32 days is refused before it is asked for', async ({
   const calls = app.watch('/shop/morning/check/web')
   await app.open(`${CHECK_REPORT}?time=2027.05.18&type=month&checkModel=1`)
   await page.getByText('开始日期').tap()
-  await chooseLastMonth(page, '10')
-  await page.locator('.van-calendar__header-action').nth(2).tap()
-  await page.locator('.van-calendar:visible').getByText('12', { exact: true }).tap()
-  await page.getByRole('button', { name: '确认' }).tap()
+  await chooseDays(page, '2027-04-10', '2027-05-12')
   await page.getByRole('button', { name: '导出报表' }).tap()
   await expect(page.getByText('只允许导出32天的数据')).toBeVisible()
   expect(calls).toHaveLength(0)

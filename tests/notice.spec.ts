@@ -1,22 +1,11 @@
 import type { Page } from '@playwright/test'
-import { expect, expectPage, test, toast, top } from './app.ts'
+import { chooseDays, expect, expectPage, test, toast, top } from './app.ts'
 
 const LIST = '/pages/notice/list/index'
 const ALARMS = '/pages/notice/list-alarm/index'
 
 const rows = (page: Page) => top(page).locator('.notice')
 const dots = (page: Page) => top(page).getByRole('img', { name: '未读' })
-
-/** Chooses a range in the open calendar; days are written as [month, day], where only one month shows ['', day]. */
-async function chooseRange(page: Page, ...days: [month: string, day: number][]) {
-  const calendar = top(page).locator('.van-calendar')
-  for (const [month, day] of days)
-    await calendar
-      .locator('.van-calendar__month', { hasText: month })
-      .getByRole('gridcell', { name: String(day), exact: true })
-      .click()
-  await calendar.getByRole('button', { name: '确认' }).click()
-}
 
 /** A page of store messages, as the back end answers it. */
 const messages = (...records: object[]) => ({
@@ -127,14 +116,14 @@ test('alarms are filtered by type and day, and a reset returns to the last seven
   await expect.poll(() => asked.at(-1)!.query.alarmType).toBeUndefined()
 
   await head.getByRole('button', { name: '时间筛选' }).click()
-  await chooseRange(page, ['2027年3月', 3], ['2027年3月', 5])
+  await chooseDays(page, '2027-03-03', '2027-03-05')
   await expect(top(page)).toContainText('2027.03.03 ~ 2027.03.05')
   await expect
     .poll(() => asked.at(-1)!.query)
     .toMatchObject({ beginTime: '2027.03.03', endTime: '2027.03.05' })
 
   await head.getByRole('button', { name: '时间筛选' }).click()
-  await top(page).locator('.van-calendar').getByRole('button', { name: '重置' }).click()
+  await top(page).getByRole('button', { name: '重置' }).click()
   await expect(top(page)).toContainText('2027.03.09 ~ 2027.03.15')
 })
 
@@ -189,7 +178,7 @@ test('IoT warnings refuse a range of more than 31 days and keep the one before',
   await expect(top(page)).toContainText('2027.03.09 ~ 2027.03.15')
   expect(asked[0].query).toMatchObject({ warnType: '5', size: '15' })
   await top(page).getByRole('button', { name: '时间筛选' }).click()
-  await chooseRange(page, ['2027年2月', 1], ['2027年3月', 5])
+  await chooseDays(page, '2027-02-01', '2027-03-05')
   await expect(toast(page)).toHaveText('选择时间请勿超过31天')
   await expect(top(page)).toContainText('2027.03.09 ~ 2027.03.15')
   expect(asked).toHaveLength(1)
@@ -231,7 +220,7 @@ test('overdue stock: seven days at most, names arrive whole, a settled warning s
   await app.open('/pages/notice/list-vqk/index')
 
   await top(page).getByRole('button', { name: '时间范围' }).click()
-  await chooseRange(page, ['', 8], ['', 16])
+  await chooseDays(page, '2027-03-08', '2027-03-16')
   await expect(toast(page)).toHaveText('请选择近七天时间')
   await expect(top(page)).toContainText('时间范围：2027.03.09~2027.03.15')
 
