@@ -4,6 +4,7 @@ import isoWeek from 'dayjs/plugin/isoWeek'
 import { createApp } from 'vue'
 import App from './app/App.vue'
 import './app/style.css'
+import { guardTaps } from './app/taps'
 import { onPhone } from './platform/device'
 import { loadStorage } from './platform/storage'
 import { CallFailed } from './services/http'
@@ -22,6 +23,7 @@ async function start() {
   await loadStorage()
   startNavigation()
   createApp(App).mount('#app')
+  guardTaps()
   if (onPhone) import('./app/phone').then(({ settleOnPhone }) => settleOnPhone())
 }
 start()

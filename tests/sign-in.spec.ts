@@ -228,6 +228,7 @@ test('a mistyped code can be corrected while a captcha is due', async ({ page, a
   await field(page, '请输入手机号码').fill((await codesOf(page, userName)).phoneNo)
   await button(page, '下一步').click()
   const boxes = top(page).getByRole('textbox', { name: '验证码' })
+  await expect(boxes).toBeVisible()
   const { sms } = await codesOf(page, userName)
   const last = sms[5]
   await boxes.fill(sms.slice(0, 5) + ((Number(last) + 1) % 10))
