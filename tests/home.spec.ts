@@ -20,6 +20,15 @@ async function pass(page: Page, ms: number) {
   await page.clock.runFor(ms)
 }
 
+async function pullDown(page: Page) {
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map((y) => ({ x: 180, y })) })
+  await touch('touchStart', 150)
+  for (const y of [200, 300, 400]) await touch('touchMove', y)
+  await touch('touchEnd')
+}
+
 test('the analysis ends in the score, and the texts say what to do', async ({ page, app }) => {
   await stopClock(page)
   // One serious risk and two warnings are added to the four preventions of the demo.
@@ -74,15 +83,17 @@ test('a store without risks is praised only when everything could be looked at',
   await expect(state).toBeVisible()
   await expect(gauge(page)).toHaveAccessibleName('-分')
 
-  await app.answer('/home/page/health/risk', ok(0))
+  // A store may lack a module: a counter that is refused, unlike one that is lost, leaves the result standing.
+  await app.answer('/home/page/health/risk', { code: 500, msg: '未开通该模块', data: null })
   await state.click()
   await expect(head(page).getByText('食堂状态分析中...0%')).toBeVisible()
   await pass(page, 3600)
   await expect(head(page).getByText('食堂管理一切正常')).toBeVisible()
   await expect(gauge(page)).toHaveAccessibleName('100分')
+  await expect(toast(page)).toBeHidden()
 })
 
-test('counters that are still to answer are no praise; the score is given when they have', async ({
+test('while a counter is on its way the analysis goes on; the score is given when it has answered', async ({
   page,
   app,
 }) => {
@@ -93,22 +104,25 @@ test('counters that are still to answer are no praise; the score is given when t
   await app.open(home)
   await expect(head(page).getByText('食堂状态分析中...0%')).toBeVisible()
   await page.clock.runFor(3600)
-  await expect(head(page).getByText('无法获取数据，请稍后再试')).toBeVisible()
+  await head(page).getByText('食堂状态分析中...100%').click()
+  await expect(page).toHaveURL(/risk-handle\/index$/)
+  await page.goBack()
+  await expect(head(page).getByText('食堂状态分析中...0%')).toBeVisible()
+  await page.clock.runFor(3600)
   answer()
-  await expect(head(page).getByText('1项严重风险待处理')).toBeVisible()
   await expect(gauge(page)).toHaveAccessibleName('97分')
+  await page.clock.runFor(1000)
+  await expect(head(page).getByText('1项严重风险待处理')).toBeVisible()
 })
 
 test('nothing is scored before it was collected, and the rest of the page stands', async ({ page, app }) => {
   await stopClock(page)
   await app.answer('/home/page/business/risk', { status: 500 })
-  await app.answer('/home/page/liuyang', { status: 500 })
   await app.answer('/ledger/task/template/today/todo', { status: 500 })
   await app.open(home)
   await expect(head(page).getByText('无法获取数据，请稍后再试')).toBeVisible()
   await expect(gauge(page)).toHaveAccessibleName('-分')
   await expect(page.getByText('2项报警待处理')).toBeVisible()
-  await expect(page.getByText('未留样')).toBeVisible()
   // Nobody may think that there is nothing to fill in.
   await expect(page.getByText('今天暂无需要填报的台账任务！')).toBeHidden()
 
@@ -118,6 +132,32 @@ test('nothing is scored before it was collected, and the rest of the page stands
   await pass(page, 3600)
   // A refused answer doesn't say that the licence is missing.
   await expect(gauge(page)).toHaveAccessibleName('96分')
+})
+
+test('what can’t be read is no figure, unless an earlier one stands', async ({ page, app }) => {
+  const tile = (title: string) => top(page).locator('.tile').filter({ hasText: title })
+  const calls = app.watch('/home/page')
+  const answer = await app.hold('/home/page/liuyang')
+  await app.answer('/home/page/check/morning', { code: 500, msg: '未开通该模块', data: null })
+  await app.answer('/home/page/customer/complaint/handle', { status: 500 })
+  await app.open(home)
+  await expect(tile('晨检出勤')).toHaveText(/-\s*人\s*体温正常\s*-$/)
+  await expect(tile('客户投诉')).toHaveText(/-\s*人\s*较昨日\s*-$/)
+  await expect(tile('菜品留样')).toHaveText(/未留样\s*今日进度\s*0\/0$/)
+  const accepted = tile('入库验收')
+  await expect(accepted).toHaveText(/[1-9]\d*\s*种/)
+  const figure = await accepted.textContent()
+  answer()
+  await page.waitForLoadState('networkidle')
+  // Nothing was asked for twice.
+  expect(new Set(calls.map(({ path }) => path)).size).toBe(calls.length)
+
+  await page.unrouteAll()
+  await app.answer('/home/page/acceptance/schedule', { status: 500 })
+  await pullDown(page)
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await expect(tile('晨检出勤')).toHaveText(/\d\s*人/)
+  await expect(accepted).toHaveText(figure!)
 })
 
 test.describe('a store that may no longer use the app', () => {

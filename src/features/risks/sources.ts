@@ -59,14 +59,13 @@ const supplierList = (shopId: number) =>
     supplierContractRisk: 1,
   })
 
-/** Asks the back end and tells how the answers change the list of risks. */
-export type RiskSource = (shopId: number) => Promise<{
-  /** Every counter could be read. */
-  complete: boolean
-  change: (list: RiskItem[]) => RiskItem[]
-}>
+/** Asks the back end and tells how the answers change the list of risks; rejects when one was lost on the way. */
+export type RiskSource = (shopId: number) => Promise<(list: RiskItem[]) => RiskItem[]>
 
-/** Counters that change the list together, once all have been answered. */
+/**
+ * Counters that change the list together, once all have been answered. One that the back end refuses, for a store
+ * without that module, say, counts nothing.
+ */
 function together<Data extends unknown[]>(
   asks: { [Index in keyof Data]: (shopId: number) => Promise<Reply<Data[Index] | null>> },
   change: (list: RiskItem[], ...values: { [Index in keyof Data]: Read<Data[Index]> }) => RiskItem[],
@@ -74,10 +73,7 @@ function together<Data extends unknown[]>(
   return async (shopId) => {
     const replies = await Promise.all(asks.map((ask) => ask(shopId)))
     const values = replies.map(({ code, data }) => (code === 200 ? (data ?? null) : undefined))
-    return {
-      complete: !values.includes(undefined),
-      change: (list) => change(list, ...(values as { [Index in keyof Data]: Read<Data[Index]> })),
-    }
+    return (list) => change(list, ...(values as { [Index in keyof Data]: Read<Data[Index]> }))
   }
 }
 
@@ -86,7 +82,8 @@ export const firstRisks = together([spaceList, businessRisk], (list, scenes, day
   withRisks(list, [...sceneRisks(scenes), ...licenceRisks(daysLeft)]),
 )
 
-export const furtherRisks: RiskSource[] = [
+/** All others. The records to rectify may have been asked for already. */
+export const furtherRisks = (rectifyRecords?: ReturnType<typeof shopRectify>): RiskSource[] => [
   together([complaintNum, adviceNum], (list, complaint, suggestion) =>
     withCounts(list, { complaint, suggestion }),
   ),
@@ -99,7 +96,9 @@ export const furtherRisks: RiskSource[] = [
   together([accessNum, antiNum], (list, access, anti) => withCounts(list, { access, anti })),
   together([aiNum], (list, ai) => withCounts(list, { ai })),
   together([strangerRisk], (list, found) => withCounts(list, { stranger: found?.stranger })),
-  together([shopRectify], (list, rectify) => withCounts(list, { rectify })),
+  together([(shopId) => rectifyRecords ?? shopRectify(shopId)], (list, rectify) =>
+    withCounts(list, { rectify }),
+  ),
   together([sampleRisk], (list, samples) => withRisks(list, sampleRisks(samples))),
   together(
     [shopLicense, supplierAdvent, supplierAdventLicense, supplierExpire, supplierExpireLicense],

@@ -1,7 +1,7 @@
 import { useRafFn, useTimeoutFn } from '@vueuse/core'
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { baseRisks } from '@/features/risks/risks'
-import { firstRisks, furtherRisks, type RiskSource } from '@/features/risks/sources'
+import { firstRisks, furtherRisks, type RiskSource, type shopRectify } from '@/features/risks/sources'
 import { hideLoading, showLoading } from '@/services/feedback'
 import { usePage } from '@/services/page'
 import { countRisks, scoreOf } from './score'
@@ -10,7 +10,8 @@ const STEP = 25
 
 /**
  * Collects a store's open risks and ends in its score. The analysis takes its time, so that the counters can
- * answer; whatever answers later still counts as a risk, but no longer in the score.
+ * answer; whatever answers later still counts as a risk, but no longer in the score. It goes on while no risk was
+ * found and a counter is still to answer: then there is nothing to say yet.
  */
 export function useAnalysis() {
   const state = ref<'collecting' | 'failed' | 'analysing' | 'scored' | 'done'>('collecting')
@@ -19,15 +20,18 @@ export function useAnalysis() {
   /** Per cent. */
   const step = ref(0)
   const score = ref(100)
-  /** How many sources have not told everything: they failed, or are still to answer. */
-  const unread = ref(0)
+  const noRisk = computed(() => scoreOf(riskData.value) === 100)
+  /** A source couldn't be reached. */
+  const incomplete = ref(false)
   /** No risk was found, but not everything could be looked at: that is no good result. */
   const unknown = computed(() => {
     const scored = state.value === 'scored' || state.value === 'done'
-    return state.value === 'failed' || (scored && unread.value > 0 && scoreOf(riskData.value) === 100)
+    return state.value === 'failed' || (scored && incomplete.value && noRisk.value)
   })
 
   let shopId = 0
+  /** How many sources are still to answer. */
+  let awaited = 0
   let collection = 0
   let elapsed = 0
 
@@ -42,13 +46,13 @@ export function useAnalysis() {
     },
   })
 
-  async function getSpaceList(ofShop = shopId) {
+  async function getSpaceList(ofShop = shopId, rectifyRecords?: ReturnType<typeof shopRectify>) {
     shopId = ofShop
     const mine = ++collection
     progress.pause()
     ending.stop()
     riskList.value = baseRisks()
-    unread.value = 1 + furtherRisks.length
+    incomplete.value = false
     step.value = 0
     score.value = 100
     state.value = 'collecting'
@@ -58,20 +62,25 @@ export function useAnalysis() {
     if (mine !== collection) return
     if (page.isTop()) hideLoading()
     if (!answered) return void (state.value = 'failed')
-    furtherRisks.forEach(add)
+    const sources = furtherRisks(rectifyRecords)
+    awaited = sources.length
+    sources.forEach(async (source) => {
+      await add(source)
+      if (mine !== collection) return
+      awaited--
+      conclude()
+    })
     analyse()
   }
 
   /** Takes over what a source found. The answer to an earlier collection is dropped. */
   async function add(source: RiskSource) {
     const mine = collection
-    const answer = await source(shopId).catch(() => undefined)
+    const change = await source(shopId).catch(() => undefined)
     if (mine !== collection) return false
-    const unscored = unknown.value
-    if (answer) riskList.value = answer.change(riskList.value)
-    if (answer?.complete) unread.value--
-    if (unscored) score.value = scoreOf(riskData.value)
-    return Boolean(answer)
+    if (change) riskList.value = change(riskList.value)
+    else incomplete.value = true
+    return Boolean(change)
   }
 
   function analyse() {
@@ -89,12 +98,17 @@ export function useAnalysis() {
       step.value = Math.min(Math.floor(elapsed / STEP), 100)
       if (step.value < 100) return
       progress.pause()
-      score.value = scoreOf(riskData.value)
-      state.value = 'scored'
-      ending.start()
+      conclude()
     },
     { immediate: false },
   )
+
+  function conclude() {
+    if (state.value !== 'analysing' || step.value < 100 || (awaited && noRisk.value)) return
+    score.value = scoreOf(riskData.value)
+    state.value = 'scored'
+    ending.start()
+  }
   const ending = useTimeoutFn(() => (state.value = 'done'), 1000, { immediate: false })
 
   return reactive({ state, riskData, step, score, unknown, getSpaceList })

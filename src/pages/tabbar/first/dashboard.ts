@@ -1,7 +1,6 @@
 import { reactive } from 'vue'
-import { shopRectify } from '@/features/risks/sources'
-import { showToast } from '@/services/feedback'
-import { accepted, refusalOf, type Reply } from '@/services/http'
+import type { shopRectify } from '@/features/risks/sources'
+import type { Reply } from '@/services/http'
 import {
   aiAction,
   complaintData,
@@ -26,10 +25,12 @@ import {
 } from './api'
 
 /**
- * What the cards of the home tab show. A part without an answer yet is missing, one without content null; when a
- * call fails, the part stays as it was.
+ * What the cards of the home tab show. A part without an answer yet is undefined, one without content null; when a
+ * call fails or is refused, the part stays as it was.
  */
 export interface Dashboard {
+  /** Parts that couldn't be read, and of which no earlier answer stands. */
+  unread: Set<Part>
   alarmNum: Record<'staffNum' | 'wisdomNum' | 'rectifyNum' | 'complaint' | 'outTimeNum', number | string>
   morningCheckData?: MorningCheck | null
   ysData?: Acceptance | null
@@ -42,42 +43,55 @@ export interface Dashboard {
   overviewList?: SceneOverview[] | null
 }
 
+type Part = Exclude<keyof Dashboard, 'unread' | 'alarmNum'>
+
+/** What was counted; undefined when that failed or was refused. */
+const read = (count: Promise<Reply<number | string | null | undefined>>) =>
+  count.then(
+    ({ code, data }) => (code === 200 ? (data ?? 0) : undefined),
+    () => undefined,
+  )
+
 export function useDashboard() {
   const dashboard: Dashboard = reactive({
+    unread: new Set<Part>(),
     alarmNum: { staffNum: 0, wisdomNum: 0, rectifyNum: 0, complaint: 0, outTimeNum: 0 },
   })
 
-  async function fill<Part extends keyof Dashboard>(part: Part, call: Promise<Reply<Dashboard[Part]>>) {
-    const reply = await call
-    if (accepted(reply)) dashboard[part] = reply.data
+  async function fill<Name extends Part>(part: Name, call: Promise<Reply<Dashboard[Name]>>) {
+    const reply = await call.catch(() => undefined)
+    if (reply?.code === 200) {
+      dashboard[part] = reply.data
+      dashboard.unread.delete(part)
+    } else if (dashboard[part] === undefined) dashboard.unread.add(part)
   }
 
-  async function countAlarms(shopId: number) {
-    const replies = await Promise.all([
+  async function countAlarms(shopId: number, rectifyRecords: ReturnType<typeof shopRectify>) {
+    const late = complaintLogNew(shopId).then(({ code, data }) => ({ code, data: data?.complaintRisk }))
+    const counts = [
       staffManagement(shopId),
       wisdomAlarmNum(shopId),
-      shopRectify(shopId),
+      rectifyRecords,
       complaintLog(shopId),
-      complaintLogNew(shopId),
-    ])
-    const refused = replies.find(({ code }) => code !== 200)
-    if (refused) return showToast(refusalOf(refused))
-    const [staff, wisdom, rectify, complaint, late] = replies
+      late,
+    ]
+    const [staff, wisdom, rectify, complaint, outTime] = await Promise.all(counts.map(read))
+    const before = dashboard.alarmNum
     dashboard.alarmNum = {
-      staffNum: staff.data ?? 0,
-      wisdomNum: wisdom.data ?? 0,
-      rectifyNum: rectify.data ?? 0,
-      complaint: complaint.data ?? 0,
-      outTimeNum: late.data?.complaintRisk ?? 0,
+      staffNum: staff ?? before.staffNum,
+      wisdomNum: wisdom ?? before.wisdomNum,
+      rectifyNum: rectify ?? before.rectifyNum,
+      complaint: complaint ?? before.complaint,
+      outTimeNum: outTime ?? before.outTimeNum,
     }
   }
 
   return {
     dashboard,
-    loadDashboard(shopId: number) {
+    loadDashboard(shopId: number, rectifyRecords: ReturnType<typeof shopRectify>) {
       fill('sampleData', liuyang(shopId))
       fill('ysData', getYs(shopId))
-      countAlarms(shopId)
+      countAlarms(shopId, rectifyRecords)
       fill('overviewList', spaceStatictics(shopId))
       fill('morningCheckData', morningCheck(shopId))
       fill('stoveData', stoveFire(shopId))
