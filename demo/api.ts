@@ -96,6 +96,11 @@ export const byId = <Row>(rows: Row[], name: keyof Row, id: unknown) =>
 export const fits = <Row>(row: Row, query: Record<string, string>, ...names: (keyof Row & string)[]) =>
   names.every((name) => !query[name] || String(row[name]) === query[name])
 
+/** Stores the fields of a record that was saved whole. Empty ones don't travel: what is missing was emptied. */
+export function overwrite<Row extends object>(row: Row, body: Partial<Row>, ...fields: (keyof Row)[]) {
+  for (const field of fields) row[field] = body[field] ?? ('' as Row[typeof field])
+}
+
 /** The demo's operations. A subject adds its own with `get`, `post`, `put` and `delete`. */
 export class Api {
   readonly hono = new Hono()
