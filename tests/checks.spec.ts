@@ -129,7 +129,7 @@ test('a day and a month show their figures and rates, the calendar those of each
   const months = app.watch('/shop/morning/check/month')
   const days = app.watch('/shop/morning/check/today')
   await app.open(DAY_VIEW)
-  await expect(page.locator('.rate-gauge')).toHaveText(/3\s*\/\s*4\s*体温正常 \/ 晨检人数/)
+  await expect(page.locator('.rate-gauge')).toHaveText(/应检人数 7\s*3\s*\/\s*4\s*体温正常 \/ 晨检人数/)
   await expect(page.locator('.figure-row')).toHaveText(
     /3\s*体温正常\s*1\s*体温异常\s*57.1%\s*晨检率\s*75.0%\s*正常率/,
   )

@@ -32,8 +32,11 @@ test('a record is corrected with all its fields, then confirmed', async ({ app, 
   await app.open(RECORD)
   await page.getByRole('button', { name: '编辑' }).click()
   await page.getByRole('textbox', { name: '餐盘数量' }).fill('9')
+  await page.getByRole('textbox', { name: '存放方式' }).fill('')
   await page.getByRole('button', { name: '提交' }).click()
   await expectPage(page, RECORD)
+  await expect(top(page).getByText('赵丽华')).toBeVisible()
+  await expect(top(page).getByText('密闭保洁柜存放')).toHaveCount(0)
   expect(sent[0].json).toMatchObject({
     recordId: '803',
     plateCount: '9',

@@ -72,6 +72,16 @@ test('people leave and join a shift; a search hides nobody from it', async ({ ap
   await expect(top(page).getByText('李建平')).toBeVisible()
 })
 
+test('emptied times of a shift stay empty', async ({ app, page }) => {
+  await app.open(SHIFT)
+  await page.getByRole('button', { name: '编辑班别' }).click()
+  const sheet = page.getByRole('dialog', { name: '编辑班别' })
+  await sheet.getByRole('button', { name: '清空' }).click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('修改成功！')).toBeVisible()
+  await expect(page.locator('.figure-row')).toHaveText(/-\s*上班时间\s*-\s*下班时间\s*9\s*排班人数/)
+})
+
 test('somebody who is no candidate any more stays in the shift when another joins', async ({ app, page }) => {
   const sent = app.watch('/arrange/manage/update')
   const li = { staffId: 31, staffName: '李建平' }

@@ -1,4 +1,4 @@
-import { byId, paged, refuse, type Api, type World } from '../api.ts'
+import { byId, overwrite, paged, refuse, type Api, type World } from '../api.ts'
 import { chance } from '../chance.ts'
 import { dayOf, daysAgo, isBetween } from '../days.ts'
 import { shifts, staffOf } from '../people.ts'
@@ -215,12 +215,10 @@ export default function checks(api: Api) {
   const find = (world: World, id: unknown) => byId(attendanceOf(world), 'id', id) ?? refuse('考勤记录不存在')
 
   api.get('/shop/attendance/detail/attendanceById', ({ world, query }) => find(world, query.id))
-  // Absent fields were empty: they don't travel and change nothing.
   api.post('/shop/attendance/detail/update', ({ world, body }) => {
-    const { attendanceStatus, startTime, endTime } = body
+    const { attendanceStatus } = body
     const row = find(world, body.id)
-    if (startTime) row.startTime = startTime
-    if (endTime) row.endTime = endTime
+    overwrite(row, body, 'startTime', 'endTime')
     const shift = shifts.find(({ id }) => id === row.arrangeId)
     const late = Number(attendanceStatus) === 1 && shift && row.startTime > shift.startTime
     row.attendanceStatus = late ? 2 : Number(attendanceStatus)

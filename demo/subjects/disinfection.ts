@@ -1,4 +1,4 @@
-import { byId, refuse, type Api, type World } from '../api.ts'
+import { byId, overwrite, refuse, type Api, type World } from '../api.ts'
 import { daysAgo, stamp } from '../days.ts'
 
 interface Disinfection extends Record<string, unknown> {
@@ -40,7 +40,8 @@ export default function disinfection(api: Api) {
   api.post(`${path}/update`, ({ world, body }) => {
     const record = find(world, body.recordId)
     if (record.checkStatus === 1) refuse('已查验的记录不能修改')
-    Object.assign(record, body, { recordId: record.recordId })
+    overwrite(record, body, 'bowlCount', 'plateCount', 'chopstickCount', 'otherCount')
+    overwrite(record, body, 'disinfectionType', 'disinfectionTime', 'depositMode', 'operName')
   })
   api.post(`${path}/checkStatus`, ({ world, query }) => {
     find(world, query.recordId).checkStatus = 1

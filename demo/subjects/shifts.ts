@@ -1,4 +1,4 @@
-import { byId, paged, refuse, type Api, type World } from '../api.ts'
+import { byId, overwrite, paged, refuse, type Api, type World } from '../api.ts'
 import { shifts as usual, staffOf } from '../people.ts'
 
 /** The store's shifts with the ids of their staff. */
@@ -44,16 +44,15 @@ export default function shifts(api: Api) {
     all.push({ id: all.length + 1, arrangeName, startTime, endTime, status: 1, staffIds: [] })
   })
 
-  // Absent fields were empty: they don't travel and change nothing.
+  // One of three changes: on or off, its staff, or name and times together.
   api.post('/arrange/manage/update', ({ world, body }) => {
     const shift = byId(shiftsOf(world), 'id', body.id) ?? refuse('班别不存在')
-    const { arrangeName, startTime, endTime, status, staffIds } = body
-    if (arrangeName) checkName(world, arrangeName, shift.id)
-    const given = Object.entries({ arrangeName, startTime, endTime, status }).filter(
-      ([, value]) => value !== undefined,
-    )
-    Object.assign(shift, Object.fromEntries(given))
-    if (staffIds) shift.staffIds = String(staffIds).split(',').map(Number)
+    if (body.status !== undefined) shift.status = body.status
+    else if (body.staffIds) shift.staffIds = String(body.staffIds).split(',').map(Number)
+    else {
+      checkName(world, body.arrangeName, shift.id)
+      overwrite(shift, body, 'arrangeName', 'startTime', 'endTime')
+    }
   })
 
   api.post('/business/staff/arrange/staff', ({ world }) => staffOf(world).map(recordOf(world)))
