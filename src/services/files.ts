@@ -13,6 +13,11 @@ export function fileUrl(key: string | null | undefined) {
 /** Several photos of one field are one text, joined by commas. */
 export const keysOf = (text: string | null | undefined) => (text ? text.split(',').filter(Boolean) : [])
 
+/** What a stored file is called: the last of its key, without the time that stands before a "-". */
+export const fileName = (key: string) => key.split('/').at(-1)!.split('-').at(-1)!
+
+export const isPdf = (name: string) => name.endsWith('.pdf')
+
 /** What an upload is for, as its object key names it. */
 const kindWords = [
   '',

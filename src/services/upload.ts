@@ -83,8 +83,7 @@ export async function shrinkPicture(file: File, width = 1300): Promise<File> {
     picture.src = url
     await picture.decode()
     if (picture.naturalWidth <= width) return file
-    const blob = await redraw(picture, width)
-    return new File([blob], file.name.replace(/\.\w+$/, '') + '.jpeg', { type: 'image/jpeg' })
+    return await redraw(picture, file.name, width)
   } catch {
     showToast('图片压缩失败，将以原图上传')
     return file
@@ -93,17 +92,23 @@ export async function shrinkPicture(file: File, width = 1300): Promise<File> {
   }
 }
 
-function redraw(picture: HTMLImageElement, width: number): Promise<Blob> {
+/** Draws a picture, or a part of it, so many pixels wide. */
+export async function redraw(
+  picture: HTMLImageElement,
+  name: string,
+  width: number,
+  part = { x: 0, y: 0, width: picture.naturalWidth, height: picture.naturalHeight },
+): Promise<File> {
   const canvas = document.createElement('canvas')
-  canvas.width = width
-  canvas.height = Math.max(Math.round((picture.naturalHeight * width) / picture.naturalWidth), 1)
+  canvas.width = Math.max(Math.round(width), 1)
+  canvas.height = Math.max(Math.round((part.height * width) / part.width), 1)
   const pen = canvas.getContext('2d')!
   // What is transparent would turn black.
   pen.fillStyle = '#fff'
   pen.fillRect(0, 0, canvas.width, canvas.height)
   pen.imageSmoothingQuality = 'high'
-  pen.drawImage(picture, 0, 0, canvas.width, canvas.height)
-  return new Promise((resolve, reject) =>
-    canvas.toBlob((blob) => (blob ? resolve(blob) : reject(new Error('No picture'))), 'image/jpeg', 0.85),
-  )
+  pen.drawImage(picture, part.x, part.y, part.width, part.height, 0, 0, canvas.width, canvas.height)
+  const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.85))
+  if (!blob) throw new Error('No picture')
+  return new File([blob], name.replace(/\.\w+$/, '') + '.jpeg', { type: 'image/jpeg' })
 }

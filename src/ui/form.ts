@@ -111,7 +111,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     /** Binds a field to its name, so that it shows what is wrong with it. */
     field: (name: FieldName<Form>) => ({
       errorMessage: faults[name],
-      onFocusout: inPlace ? () => (faults[name] = faultOf(name)) : undefined,
+      ...(inPlace && { onFocusout: () => (faults[name] = faultOf(name)) }),
     }),
   }
 }

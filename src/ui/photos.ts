@@ -3,6 +3,7 @@ import { pickPhotos, type PhotoSource } from '@/platform/photos'
 import { showToast } from '@/services/feedback'
 import { fileUrl } from '@/services/files'
 import { refusalOf } from '@/services/http'
+import { cropPhoto } from './cropPhoto'
 import { shrinkPicture, storedKeys, uploadFile, type UploadReply, type UploadTarget } from '@/services/upload'
 
 /** One tile: a stored photo, or one on its way to the back end. */
@@ -17,6 +18,8 @@ export interface Photo {
   /** In percent; 0 until the platform tells more. */
   progress: number
   file?: File
+  /** The photo whose place this one takes; it comes back if this one can't be stored. */
+  before?: Photo
 }
 
 export interface PhotoOptions {
@@ -31,6 +34,8 @@ export interface PhotoOptions {
   settled?: () => void
   /** Widest picture that is sent; 0 sends them as they are. */
   maxWidth?: number
+  /** The user chooses a part of this ratio, width to height, before it is sent. For a single photo. */
+  crop?: number
   /** Photos taken with the camera are kept in the phone's album, too. */
   toAlbum?: boolean
   /** Where a stored picture is shown from. */
@@ -56,7 +61,7 @@ let lastId = 0
 
 /** The photos of one field, uploaded one after another. */
 export function usePhotos(options: PhotoOptions) {
-  const { limit, target, read = storedKeys, maxWidth = 1300, toAlbum, show = fileUrl } = options
+  const { limit, target, read = storedKeys, maxWidth = 1300, crop, toAlbum, show = fileUrl } = options
   const texts = { ...defaultTexts, ...options.texts }
   const photos = ref<Photo[]>([])
   const uploading = computed(() =>
@@ -95,13 +100,17 @@ export function usePhotos(options: PhotoOptions) {
     if (reply.code !== 200) return fail(photo, refusalOf(reply))
     const { key, thumb = '' } = read(reply)
     if (!key) return fail(photo)
-    Object.assign(photo, { key, thumb, state: 'done', progress: 100 })
+    if (photo.before) forget([photo.before])
+    Object.assign(photo, { key, thumb, state: 'done', progress: 100, before: undefined })
     if (photos.value.includes(photo)) options.uploaded?.(photo)
   }
 
   function fail(photo: Photo, reason?: string) {
     photo.state = 'failed'
-    if (options.dropFailed) drop(photo)
+    if (photo.before) {
+      put(photo.before, photo)
+      forget([photo])
+    } else if (options.dropFailed) drop(photo)
     showToast(reason || texts.failed)
   }
 
@@ -112,14 +121,20 @@ export function usePhotos(options: PhotoOptions) {
     photo.url = URL.createObjectURL(file)
   }
 
-  function queue(files: File[]) {
-    const room = Math.max(limit - photos.value.length, 0)
+  function queue(files: File[], before?: Photo) {
+    const room = before ? 1 : Math.max(limit - photos.value.length, 0)
     if (files.length > room) showToast(`超出最大允许上传的图片张${limit}数`)
     for (const file of files.slice(0, room)) {
       const url = URL.createObjectURL(file)
-      photos.value.push({ id: ++lastId, key: '', thumb: '', url, state: 'waiting', progress: 0, file })
+      put({ id: ++lastId, key: '', thumb: '', url, state: 'waiting', progress: 0, file, before }, before)
     }
     uploadNext()
+  }
+
+  /** Adds a photo, or puts it in the place of another. */
+  function put(photo: Photo, place?: Photo) {
+    if (place) photos.value = photos.value.map((one) => (one.id === place.id ? photo : one))
+    else photos.value.push(photo)
   }
 
   const stored = (keys: string[], thumbs: string[]): Photo[] =>
@@ -143,6 +158,7 @@ export function usePhotos(options: PhotoOptions) {
   return reactive({
     photos,
     limit,
+    crop,
     /** Some photo isn't stored yet: nothing may be sent. */
     uploading,
     keys: computed(() => photos.value.filter(({ key }) => key).map(({ key }) => key)),
@@ -161,9 +177,15 @@ export function usePhotos(options: PhotoOptions) {
       if (refused) showToast(texts.wait)
       return !refused
     },
-    async add(source: PhotoSource) {
-      const room = limit - photos.value.length
-      if (room > 0) queue(await pickPhotos(source, Math.min(room, PICK_LIMIT), toAlbum))
+    /** Adds photos, or one in the place of another. Resolves with 'another' when the user wants to pick anew. */
+    async add(source: PhotoSource, before?: Photo) {
+      const room = before ? 1 : limit - photos.value.length
+      if (room <= 0) return
+      const picked = await pickPhotos(source, Math.min(room, PICK_LIMIT), toAlbum)
+      if (!crop || !picked.length) return queue(picked, before)
+      const part = await cropPhoto(picked[0], crop)
+      if (part === 'another') return part
+      if (part) queue([part], before)
     },
     queue,
     /** Tries a failed photo again, and the failed ones after it; not while photos are on their way. */
