@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, expectPage, test, toast, top } from './app.ts'
+import { button, expect, expectPage, test, toast, top } from './app.ts'
 
 const shops = '/pages/tabbar/shops/index'
 const typeAddress = (page: Page, address: string) =>
@@ -70,4 +70,23 @@ test('a lost session leads to sign-in once, whatever is still on its way', async
   expect(
     await page.evaluate(() => [localStorage.getItem('token'), localStorage.getItem('choose-shop')]),
   ).toEqual([null, expect.stringContaining('滨江第一中学食堂')])
+})
+
+test('a form that was sent closes, also for somebody who was elsewhere in that second', async ({
+  page,
+  app,
+}) => {
+  await page.clock.install()
+  await app.open('/pages/tabbar/work/index')
+  await typeAddress(page, '/pages/center/feedback/index')
+  await page.getByText('问题类型').click()
+  await page.getByRole('radio', { name: 'APP反馈' }).click()
+  await page.getByPlaceholder('请在此填写您的宝贵意见和建议，谢谢！').fill('希望晨检可以批量登记')
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText('你的关怀是我们迈向进步的动力')
+  await typeAddress(page, shops)
+  await page.clock.fastForward(3000)
+  await expectPage(page, shops)
+  await page.goBack()
+  await expectPage(page, '/pages/tabbar/work/index')
 })

@@ -15,17 +15,22 @@ interface PageEvents {
 }
 
 /**
- * What a page knows of its own life. Its steps belong to it: once the user has gone on, going back, a delayed
- * step or a late reply of this page must not move the page that is now on top.
+ * What a page knows of its own life. Its steps belong to it: while the user is on another page, going back or a
+ * delayed step must not move that one. It waits for the user's return, so that nobody finds a form that is done.
  */
 export function usePage(events: PageEvents = {}) {
   const page = inject(pageKey)!
   const isTop = () => topPage.value?.key === page.key
   const timers = new Set<ReturnType<typeof setTimeout>>()
+  const due: (() => void)[] = []
+  const onceTop = (step: () => void) => void (isTop() ? step() : due.push(step))
   let shown = false
 
   function arrive() {
     if (shown || !isTop()) return
+    due.splice(0).forEach(onceTop)
+    // One of these steps may have left the page.
+    if (!isTop()) return
     shown = true
     events.show?.()
   }
@@ -48,15 +53,15 @@ export function usePage(events: PageEvents = {}) {
     setTitle(title: string) {
       page.title = title
     },
-    /** Leaves this page; does nothing when it has been left already. */
+    /** Leaves this page, at once or as soon as the user comes back to it. */
     back(steps = 1) {
-      if (isTop()) goBack(steps)
+      onceTop(() => goBack(steps))
     },
-    /** Runs a step later, if this page is then still on top. */
+    /** Runs a step later, or as soon as the user is then back on this page. */
     later(ms: number, step: () => void) {
       const timer = setTimeout(() => {
         timers.delete(timer)
-        if (isTop()) step()
+        onceTop(step)
       }, ms)
       timers.add(timer)
     },
