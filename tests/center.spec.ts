@@ -49,6 +49,14 @@ const bePhoneWithWechat = (page: Page, agrees: boolean) =>
     })
   }, agrees)
 
+test('whose profile comes without a user can still sign out', async ({ app, page }) => {
+  await withoutGuide(page)
+  await app.answer('/system/user/profile', { code: 200, data: { roleGroup: '店长' } })
+  await app.open(CENTRE)
+  await button(page, '退出登录').click()
+  await expect(dialog(page, '确认退出登录？')).toBeVisible()
+})
+
 test('signing out ends the session and keeps the chosen store', async ({ app, page }) => {
   await withoutGuide(page)
   await app.open(CENTRE)

@@ -90,3 +90,13 @@ test('a form that was sent closes, also for somebody who was elsewhere in that s
   await page.goBack()
   await expectPage(page, '/pages/tabbar/work/index')
 })
+
+test('a page that can’t be drawn offers another try', async ({ page, app }) => {
+  const list = '/shop/user/user/bind/shop/num'
+  await app.answer(list, { code: 200, data: { records: [null], pages: 1 } })
+  await app.open(shops, 'zhoumin')
+  await expect(top(page).getByText('点击重试')).toBeVisible()
+  await page.unrouteAll()
+  await top(page).getByText('点击重试').click()
+  await expect(top(page).getByText('江南实验小学食堂')).toBeVisible()
+})

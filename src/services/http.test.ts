@@ -125,6 +125,13 @@ test('a lost session ends once, keeps the store, and leads to sign-in', async ()
   expect(feedback.toast?.text).toBe('需要您的登录授权')
 })
 
+test('a refused sign-in says why, and ends no session', async () => {
+  answer({ code: 401, msg: '账号已停用' })
+  expect(accepted(await uRequest.post('/system/login/app'))).toBe(false)
+  expect(feedback.toast?.text).toBe('账号已停用')
+  expect(getToken()).toBe('abc')
+})
+
 test('a late refusal of an earlier session throws nobody out', async () => {
   let reply!: (value: { status: number; body: unknown }) => void
   vi.mocked(send).mockReturnValueOnce(new Promise((resolve) => (reply = resolve)))

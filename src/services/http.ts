@@ -153,7 +153,8 @@ async function call<T>(
     showToast(FAILURE)
     throw new CallFailed(reply)
   }
-  if (body.code === 401) {
+  // A refused sign-in ends no session: its page says why.
+  if (body.code === 401 && !openPaths.includes(path)) {
     hideLoading()
     endSession(token, '需要您的登录授权', 1000)
     throw new CallFailed(reply, true)

@@ -1,4 +1,4 @@
-import { uRequest } from './http'
+import { uRequest, type Reply } from './http'
 import { getToken, storedUser, storeUser, type UserInfo } from './session'
 
 interface AuthUser {
@@ -7,7 +7,13 @@ interface AuthUser {
   roleKey: string
 }
 
-export const getAuthUserInfo = () => uRequest.get<AuthUser | null>('/system/user/info/get')
+/** A record that comes without its user is none. */
+export async function withUser<Data extends { user: unknown }>(call: Promise<Reply<Data | null>>) {
+  const reply = await call
+  return reply.data?.user ? reply : { ...reply, data: null }
+}
+
+export const getAuthUserInfo = () => withUser(uRequest.get<AuthUser | null>('/system/user/info/get'))
 
 /** Fetches and stores the signed-in user's summary; a refusal stores nothing and resolves all the same. */
 export async function storageUserInfo() {

@@ -1,4 +1,5 @@
 import { uRequest } from '@/services/http'
+import { withUser } from '@/services/user'
 
 /** The signed-in user as the personal centre shows them. */
 export interface UserProfile {
@@ -19,7 +20,7 @@ export interface UserProfile {
   postGroup?: string
 }
 
-export const getUserInfo = () => uRequest.get<UserProfile | null>('/system/user/profile')
+export const getUserInfo = () => withUser(uRequest.get<UserProfile | null>('/system/user/profile'))
 
 /** Has a code sent to the user's own phone number. */
 export const getCode = (phoneNo: string) => uRequest.get('/system/user/verify/send/code', { phoneNo })
