@@ -87,7 +87,7 @@ test('a new avatar shows at once; a failed one leaves the old', async ({ app, pa
   async function upload() {
     await page.getByText('头像', { exact: true }).click()
     const chooser = page.waitForEvent('filechooser')
-    await page.getByRole('radio', { name: '相册' }).click()
+    await page.getByRole('button', { name: '相册' }).click()
     await (await chooser).setFiles({ name: 'me.png', mimeType: 'image/png', buffer: PIXEL })
   }
   await app.answer('/system/user/profile/avatar', { code: 500, msg: '图片过大' })

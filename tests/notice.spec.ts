@@ -112,7 +112,7 @@ test('alarms are filtered by type and day, and a reset returns to the last seven
   expect(asked.at(-1)!.query).toMatchObject({ alarmType: '10', beginTime: '2027.03.09', current: '1' })
 
   await head.getByRole('button', { name: '有害生物报警' }).click()
-  await top(page).getByRole('radio', { name: '重置' }).click()
+  await top(page).getByRole('button', { name: '重置' }).click()
   await expect.poll(() => asked.at(-1)!.query.alarmType).toBeUndefined()
 
   await head.getByRole('button', { name: '时间筛选' }).click()

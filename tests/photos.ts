@@ -22,7 +22,7 @@ export async function pickPhotos(place: Locator, photos: number | Buffer[] = 1) 
   const buffers = typeof photos === 'number' ? Array.from({ length: photos }, () => PIXEL) : photos
   await place.getByRole('button', { name: '添加图片' }).click()
   const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('radio', { name: '相册' }).click()
+  await page.getByRole('button', { name: '相册' }).click()
   await (
     await chooser
   ).setFiles(buffers.map((buffer, i) => ({ name: `photo-${i + 1}.png`, mimeType: 'image/png', buffer })))

@@ -3,10 +3,13 @@ export interface Choice<Value> {
   value: Value
 }
 
+/** What a choice results in: one value or none; of several, a list. */
+export type Chosen<Value, Multiple> = Multiple extends true ? Value[] : Value | undefined
+
 type Code = string | number | null | undefined
 
 /** Whether two codes mean the same: a back end may send as text what is a number elsewhere. */
 export const isSame = (one: Code, other: Code) => String(one ?? '') === String(other ?? '')
 
-export const choiceOf = <Value extends Code, Found extends Choice<Value>>(choices: Found[], code: Code) =>
+export const choiceOf = <Found extends Choice<string | number>>(choices: Found[], code: Code) =>
   choices.find(({ value }) => isSame(value, code))

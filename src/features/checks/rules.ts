@@ -1,4 +1,4 @@
-import type { Choice } from '@/ui/ChoiceSheet.vue'
+import type { Choice } from '@/ui/choices'
 import type { DayMark } from '@/ui/MonthCalendar.vue'
 import type { Tone } from '@/ui/StatusTag.vue'
 

@@ -1,7 +1,7 @@
 import { ref, shallowRef } from 'vue'
 import { shopDetail } from '@/features/shops/api'
 import { storedShop } from '@/services/shop'
-import type { Choice } from '@/ui/ChoiceSheet.vue'
+import type { Choice } from '@/ui/choices'
 import { checksOf, MORNING_CHECK } from './rules'
 
 /**

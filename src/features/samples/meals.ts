@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { Choice } from '@/ui/ChoiceSheet.vue'
+import type { Choice } from '@/ui/choices'
 import type { Tone } from '@/ui/StatusTag.vue'
 
 export const meals: Choice<number>[] = [
