@@ -1,27 +1,44 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
-import { VantResolver } from '@vant/auto-import-resolver'
 import icons from 'unplugin-icons/vite'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { backEnd } from './demo/server.ts'
+import { firstPage, sharedFiles } from './scripts/files.ts'
+import { vantIcons, vantWidget } from './scripts/vant.ts'
+
+const file = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 export default defineConfig({
   plugins: [
     vue(),
     // Vant's widgets need no import; ours are imported by name.
-    components({ resolvers: [VantResolver()], dirs: [], dts: false }),
+    components({ resolvers: [vantWidget], dirs: [], dts: false }),
     icons({ compiler: 'vue3', scale: 1 }),
+    vantIcons(),
+    firstPage(),
     backEnd(),
   ],
-  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  // Everything here is written with "setup", Vant included.
+  define: { __VUE_OPTIONS_API__: false },
+  resolve: { alias: { '@': file('./src') } },
   build: {
     target: ['chrome107', 'safari16'],
     chunkSizeWarningLimit: 1200,
     reportCompressedSize: false,
-    // What every start needs is one file: many small ones would each cost a slow network another round.
-    rolldownOptions: { output: { codeSplitting: { groups: [{ name: 'app', tags: ['$initial'] }] } } },
+    rolldownOptions: {
+      output: {
+        codeSplitting: {
+          groups: [
+            { name: 'app', tags: ['$initial'], priority: 9 },
+            ...sharedFiles(file('./src/app/packages.ts')),
+          ],
+        },
+      },
+    },
   },
+  // Found one by one, they would have the dev server reload the page again and again.
+  optimizeDeps: { include: ['vant/es/*/index.mjs', 'vant/es/*/style/index.mjs'] },
   server: { port: 5173 },
   preview: { port: 5173 },
   test: { include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], environment: 'node' },

@@ -57,6 +57,20 @@ const blocked = (page: Page) =>
     (window as unknown as { tasks: number[] }).tasks.reduce((sum, task) => sum + Math.max(task - 50, 0), 0),
   )
 
+/** What a page had fetched when it stood there whole: its files, and when the last file or reply came. */
+async function complete(page: Page) {
+  await page.waitForLoadState('networkidle')
+  const { files, after } = await page.evaluate(() => {
+    const all = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
+    const fetched = all.filter(({ name }) => !name.endsWith('/icon.svg'))
+    return {
+      files: fetched.filter(({ name }) => /\.(js|css)$/.test(name)).length,
+      after: Math.max(...fetched.map(({ responseEnd }) => responseEnd)),
+    }
+  })
+  return `${ms(after)}, ${files} files`
+}
+
 {
   const { page, script } = await slowPhone()
   await page.addInitScript(watchTasks)
@@ -69,8 +83,17 @@ const blocked = (page: Page) =>
   )
   show('Sign-in page, first paint after', ms(paint))
   show('Sign-in page, compressed JavaScript', `${(script() / 1000).toFixed(0)} kB`)
-  await page.waitForLoadState('networkidle')
+  show('Sign-in page, complete after', await complete(page))
   show('Sign-in page, blocking time', ms(await blocked(page)))
+  await page.context().close()
+}
+
+{
+  const { page, script } = await slowPhone()
+  await signIn(page, 'chenhui')
+  await page.goto('/')
+  show('Home tab, complete after', await complete(page))
+  show('Home tab, compressed JavaScript', `${(script() / 1000).toFixed(0)} kB`)
   await page.context().close()
 }
 
@@ -80,15 +103,18 @@ const blocked = (page: Page) =>
   await page.goto('/#/pages/tabbar/work/index')
   await page.getByRole('heading', { name: '工作台' }).waitFor()
   await page.waitForLoadState('networkidle')
-  const opened = await page.evaluate(async () => {
-    const started = performance.now()
-    location.hash = '/pages/notice/list/index'
-    const page = () => document.querySelector('[data-route="/pages/notice/list/index"] .page-content')
-    while (!page()?.firstElementChild || page()!.querySelector('[aria-label="加载中"]'))
+  const opened = page.evaluate(async () => {
+    const tapped = await new Promise<number>((resolve) =>
+      addEventListener('click', ({ timeStamp }) => resolve(timeStamp), { capture: true, once: true }),
+    )
+    const content = () =>
+      document.querySelector('.page:not(.covered, [data-route*="/tabbar/"]) .page-content')
+    while (!content()?.firstElementChild || content()!.querySelector('[aria-label="加载中"]'))
       await new Promise(requestAnimationFrame)
-    return performance.now() - started
+    return performance.now() - tapped
   })
-  show('First page of a package not loaded yet, shown after', ms(opened))
+  await page.getByRole('button', { name: '晨检记录' }).tap()
+  show('Page of a package not loaded yet, content after a tap', ms(await opened))
   await page.context().close()
 }
 

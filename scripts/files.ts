@@ -1,0 +1,89 @@
+import type { Plugin, Rolldown } from 'vite'
+
+// How the built app is cut into files. Each file that a page waits for costs a slow network a round, and a browser
+// fetches few at a time; but what the first page doesn't need mustn't hold it up.
+
+const packageOf = (id: string) => /\/src\/pages\/([^/]+)\/index\.ts$/.exec(id)?.[1]
+
+/** Which packages of pages need a module, by all that their pages import. */
+function findUsers(context: Rolldown.ChunkingContext, loader: string) {
+  const users = new Map<string, Set<string>>()
+  const visit = (id: string, name: string) => {
+    const names = users.get(id) ?? new Set()
+    users.set(id, names)
+    if (names.has(name)) return
+    names.add(name)
+    context.getModuleInfo(id)?.importedIds.forEach((next) => visit(next, name))
+  }
+  for (const id of context.getModuleInfo(loader)?.dynamicallyImportedIds ?? []) visit(id, packageOf(id)!)
+  return users
+}
+
+/** What a shared file is made of: widgets, and what they stand on. */
+const isWidget = (id: string) => /\/src\/(ui|services|platform)\/|~icons|\/(vant|@vant|@vueuse)\//.test(id)
+
+/**
+ * The shared files: what the sign-in page and the home tab both need, the home tab with all its other needs, what
+ * only the sign-in page shares, and the widgets of the other pages. What else there is, is left to the bundler.
+ */
+export function sharedFiles(loader: string): Rolldown.CodeSplittingGroup[] {
+  let users: Map<string, Set<string>> | undefined
+  const fileOf = (id: string, context: Rolldown.ChunkingContext) => {
+    users ??= findUsers(context, loader)
+    const names = users.get(id)
+    if (!names) return null
+    if (names.has('tabbar')) return names.has('security') ? 'start' : 'tabbar'
+    if (names.has('security')) return names.size > 1 ? 'account' : null
+    return names.size > 1 && isWidget(id) ? 'widgets' : null
+  }
+  return ['start', 'tabbar', 'account', 'widgets'].map((file, i) => ({
+    debugName: file,
+    name: (id, context) => (fileOf(id, context) === file ? file : null),
+    priority: 4 - i,
+  }))
+}
+
+/** Runs in the page's head. */
+function askForFirstPage(files: string[], packages: Record<string, number[]>, otherwise: string) {
+  for (const i of packages[location.hash.split('/')[2]] ?? packages[otherwise]) {
+    const script = files[i].endsWith('.js')
+    const link = script ? { rel: 'modulepreload' } : { rel: 'preload', as: 'style' }
+    document.head.append(
+      Object.assign(document.createElement('link'), link, { crossOrigin: '', href: '/' + files[i] }),
+    )
+  }
+}
+
+/** Has the first page's package fetched together with the app's own file, not after it has run. */
+export function firstPage(): Plugin {
+  return {
+    name: 'first-page',
+    apply: 'build',
+    transformIndexHtml: {
+      order: 'post',
+      handler(html, { bundle = {} }) {
+        const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
+        const files: string[] = []
+        const packages: Record<string, number[]> = {}
+        const needs = (chunk: Rolldown.OutputChunk, found = new Set<string>()) => {
+          if (html.includes(chunk.fileName) || found.has(chunk.fileName)) return found
+          found.add(chunk.fileName)
+          chunk.viteMetadata?.importedCss.forEach((file) => found.add(file))
+          chunk.imports.forEach((name) => needs(bundle[name] as Rolldown.OutputChunk, found))
+          return found
+        }
+        for (const chunk of chunks) {
+          for (const id of chunk.moduleIds.filter(packageOf)) {
+            packages[packageOf(id)!] = [...needs(chunk)].map((file) => {
+              if (!files.includes(file)) files.push(file)
+              return files.indexOf(file)
+            })
+          }
+        }
+        const values = [files, packages, 'tabbar'].map((value) => JSON.stringify(value))
+        // Before the styles, whose arrival scripts wait for.
+        return html.replace('<script', `<script>(${askForFirstPage})(${values})</script>\n    <script`)
+      },
+    },
+  }
+}

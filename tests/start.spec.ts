@@ -1,0 +1,34 @@
+import type { Page } from '@playwright/test'
+import { expect, test, top } from './app'
+
+const files = (page: Page) =>
+  page.evaluate(() =>
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+      .filter(({ name }) => /\/assets\/.*\.(js|css)$/.test(name))
+      .map(({ name, startTime, responseEnd, encodedBodySize }) => ({
+        name: name.split('/').pop()!,
+        asked: startTime,
+        there: responseEnd,
+        size: encodedBodySize,
+      })),
+  )
+
+for (const [what, address, sign] of [
+  ['the sign-in page', '/pages/security/login/index', '登录'],
+  ['the home tab', '', '首页'],
+] as const)
+  test(`${what} starts with few files, less than 100 kB of code, and nothing waits for the app’s own file`, async ({
+    page,
+    app,
+  }) => {
+    // The app's own file comes late, as on a slow network.
+    const release = await app.hold(/assets\/index-.*\.js$/)
+    const packages = page.waitForResponse(/assets\/(tabbar|security)-.*\.js$/)
+    await Promise.all([app.open(address), packages.then(release)])
+    await expect(top(page).getByText(sign, { exact: true }).first()).toBeVisible()
+    await page.waitForLoadState('networkidle')
+    const fetched = await files(page)
+    expect(fetched.length).toBeLessThan(12)
+    const code = fetched.filter(({ name }) => name.endsWith('.js'))
+    expect(code.reduce((sum, { size }) => sum + size, 0)).toBeLessThan(100_000)
+  })
