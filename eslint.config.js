@@ -19,7 +19,9 @@ const oneWay = Object.entries(unknown).map(([folder, others]) => {
 })
 
 export default ts.config(
-  { ignores: ['dist', 'android', 'ios', 'node_modules', 'public', 'test-results', 'playwright-report'] },
+  {
+    ignores: ['dist', 'tmp', 'android', 'ios', 'node_modules', 'public', 'test-results', 'playwright-report'],
+  },
   ts.configs.recommended,
   vue.configs['flat/recommended'],
   {
