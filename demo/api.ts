@@ -46,6 +46,9 @@ export class Answer {
   constructor(readonly body: Record<string, unknown>) {}
 }
 
+/** Does what was asked, and says so: the app shows the message. */
+export const done = (message: string, data: unknown = null) => new Answer({ code: 200, message, data })
+
 /** Refuses the call: the app shows the message. */
 export function refuse(msg: string, code = 500): never {
   throw new Answer({ code, msg, message: msg, data: null })
@@ -100,6 +103,10 @@ export const fits = <Row>(row: Row, query: Record<string, string>, ...names: (ke
 export function overwrite<Row extends object>(row: Row, body: Partial<Row>, ...fields: (keyof Row)[]) {
   for (const field of fields) row[field] = body[field] ?? ('' as Row[typeof field])
 }
+
+/** Whether a code is one of those that a query joins with commas; without any, all are wanted. */
+export const isAmong = (codes: string | undefined, code: unknown) =>
+  !codes || codes.split(',').includes(String(code))
 
 /** The demo's operations. A subject adds its own with `get`, `post`, `put` and `delete`. */
 export class Api {

@@ -1,6 +1,6 @@
 import { byId, fits, paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { dayOf, daysAgo, hoursAgo, isBetween, stamp, timeOf } from '../days.ts'
-import { shopsOf } from './shops.ts'
+import { shopsOf } from '../store/shops.ts'
 
 const photos = (...names: string[]) => names.map((name) => `/demo/room/${name}.svg`).join(',')
 

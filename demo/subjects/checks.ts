@@ -1,7 +1,7 @@
-import { byId, overwrite, paged, refuse, type Api, type World } from '../api.ts'
+import { byId, isAmong, overwrite, paged, refuse, type Api, type World } from '../api.ts'
 import { chance } from '../chance.ts'
 import { dayOf, daysAgo, isBetween } from '../days.ts'
-import { shifts, staffOf } from '../people.ts'
+import { shifts, workersOf } from '../store/staff.ts'
 import { saveWorkbook } from '../workbook.ts'
 
 interface Attendance {
@@ -46,7 +46,7 @@ const attendanceOf = (world: World): Attendance[] =>
   world.store.keep('attendance', () =>
     Array.from({ length: DAYS }, (_, ago) => {
       const date = daysAgo(ago)
-      return staffOf(world).map((person, i) => {
+      return workersOf(world).map((person, i) => {
         const shift = shifts[i % shifts.length]
         const status = statusOf(ago, date, person.staffId)
         const present = status < 3
@@ -55,8 +55,8 @@ const attendanceOf = (world: World): Attendance[] =>
           id: ago * 100 + i + 1,
           staffName: person.staffName,
           staffNo: person.staffNo,
-          staffFace: present ? person.faceUrl : '',
-          faceImg: person.faceUrl,
+          staffFace: present ? person.faceImg : '',
+          faceImg: person.faceImg,
           staffDept: person.deptName,
           staffPost: person.postName,
           deptName: person.deptName,
@@ -173,14 +173,12 @@ export default function checks(api: Api) {
   )
   api.get('/shop/attendance/detail/attendanceStatisticsDetail', ({ world, query }) => {
     const days = { beginTime: query.beginTime ?? query.startTime, endTime: query.endTime }
-    const listed = (codes: string | undefined, value: string | number) =>
-      !codes || codes.split(',').includes(String(value))
     return paged(
       rowsOf(world, days).filter(
         (row) =>
           row.staffName.includes(query.staffName ?? '') &&
-          listed(query.attendanceStatus, row.attendanceStatus) &&
-          listed(query.attendanceName, row.arrangeName),
+          isAmong(query.attendanceStatus, row.attendanceStatus) &&
+          isAmong(query.attendanceName, row.arrangeName),
       ),
       query,
     )

@@ -1,7 +1,7 @@
 import { byId, paged, refuse, type Api, type World } from '../api.ts'
 import { dayOf, hoursAgo, stamp } from '../days.ts'
 import { aiSummary, epidemicSummary, iotSummary, stockSummary, summary } from './alarms.ts'
-import { shopsOf } from './shops.ts'
+import { shopsOf } from '../store/shops.ts'
 
 /** One message of each kind, as the store gets them again and again. */
 const kinds = [

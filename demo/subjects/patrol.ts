@@ -1,7 +1,7 @@
 import { byId, paged, refuse, type Api, type World } from '../api.ts'
 import { hoursAgo, stamp } from '../days.ts'
-import { checkTables } from '../checkTables.ts'
-import { shopsOf } from './shops.ts'
+import { checkTables } from '../store/checkTables.ts'
+import { shopsOf } from '../store/shops.ts'
 
 const topicTypes = { 普: '1', 黄: '2', 红: '3', 蓝: '4' } as const
 

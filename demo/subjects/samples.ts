@@ -1,12 +1,15 @@
 import { Answer, byId, fits, paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { daysAgo, isBetween, stamp, timeOf } from '../days.ts'
-import { staffOf } from '../people.ts'
+import { dishesOf } from '../store/dishes.ts'
+import { workersOf } from '../store/staff.ts'
+import { stallsOf } from '../store/stalls.ts'
 import { saveWorkbook } from '../workbook.ts'
 
 interface Item {
   itemId: number
   itemName: string
   liuyangNo: string
+  stallId: number
   stallNo: string
   stallName: string
   itemWeight: number | string
@@ -25,25 +28,6 @@ interface Submission {
   pictures: { key: string; itemName: string }[]
 }
 
-const stalls = [
-  { stallNo: '1', stallName: '大众餐档口' },
-  { stallNo: '2', stallName: '面点档口' },
-  { stallNo: '10', stallName: '清真风味档口' },
-]
-
-const menus: Record<number, string[][]> = {
-  1: [
-    ['白粥', '水煮鸡蛋', '酱黄瓜'],
-    ['鲜肉包', '豆沙包', '小米糕'],
-    ['牛肉拌面', '奶茶'],
-  ],
-  2: [
-    ['红烧肉', '番茄炒蛋', '蒜蓉西兰花', '紫菜蛋花汤'],
-    ['雪菜肉丝面', '葱油拌面'],
-    ['大盘鸡', '手抓饭'],
-  ],
-  3: [['清蒸鲈鱼', '麻婆豆腐', '炒青菜'], ['鲜肉馄饨'], ['孜然羊肉']],
-}
 const times: Record<number, [number, number][]> = {
   1: [
     [6, 35],
@@ -65,9 +49,23 @@ function statusOf(createTime: string) {
   return hours < 48 ? 1 : hours < 72 ? 2 : 3
 }
 
+/** What the stalls cooked on a day, up to four dishes each. */
+const menuOf = (world: World, mealType: number, day: number) =>
+  stallsOf(world).flatMap(({ stallId }) =>
+    dishesOf(world)
+      .filter((dish) => dish.stallId === stallId && dish.foodMeal.split(',').includes(String(mealType)))
+      .filter((_, i, all) => (i + day) % all.length < 4)
+      .map(({ foodName }) => ({ itemName: foodName, stallId })),
+  )
+
+function stallNames(world: World, id: number) {
+  const { stallId, stallNo, stallName } = byId(stallsOf(world), 'stallId', id) ?? stallsOf(world)[0]
+  return { stallId, stallNo, stallName }
+}
+
 const samplesOf = (world: World) =>
   world.store.keep('samples', () => {
-    const samplers = staffOf(world)
+    const samplers = workersOf(world)
     const submissions: Submission[] = []
     let itemId = 9000
     for (let day = 12; day >= 0; day--)
@@ -78,20 +76,18 @@ const samplesOf = (world: World) =>
           const createTime = stamp(time)
           const sampler = samplers[(day + mealType) % samplers.length]
           // The first sampler takes the first stall, the second one the others.
-          const items = stalls.flatMap((stall, i) =>
-            (i === 0) === (part === 0)
-              ? menus[mealType][i].map((itemName) => ({
-                  itemId: ++itemId,
-                  itemName,
-                  liuyangNo: itemId % 5 ? `LY${itemId}` : '',
-                  ...stall,
-                  itemWeight: 125 + (itemId % 4) * 5,
-                  createBy: sampler.staffName,
-                  createTime,
-                  makeUserName: itemId % 7 ? samplers[itemId % samplers.length].staffName : '',
-                }))
-              : [],
-          )
+          const items = menuOf(world, mealType, day)
+            .filter(({ stallId }) => (stallId === 1) === (part === 0))
+            .map(({ itemName, stallId }) => ({
+              itemId: ++itemId,
+              itemName,
+              liuyangNo: itemId % 5 ? `LY${itemId}` : '',
+              ...stallNames(world, stallId),
+              itemWeight: 125 + (itemId % 4) * 5,
+              createBy: sampler.staffName,
+              createTime,
+              makeUserName: itemId % 7 ? samplers[itemId % samplers.length].staffName : '',
+            }))
           submissions.push({
             recordId: 700 + submissions.length,
             mealType,
@@ -103,17 +99,6 @@ const samplesOf = (world: World) =>
         })
     return submissions
   })
-
-const dishNames = {
-  热菜: '红烧肉 番茄炒蛋 清蒸鲈鱼 麻婆豆腐 宫保鸡丁 土豆烧牛肉 鱼香肉丝 干煸四季豆 糖醋里脊 梅干菜扣肉 可乐鸡翅 葱爆羊肉',
-  素菜: '蒜蓉西兰花 炒青菜 清炒藕片 手撕包菜 地三鲜 凉拌黄瓜',
-  汤羹: '紫菜蛋花汤 番茄蛋汤 冬瓜排骨汤 酸辣汤',
-  主食: '米饭 白粥 馒头 鲜肉包 豆沙包 葱油拌面 雪菜肉丝面 鲜肉馄饨',
-  水果: '苹果 香蕉 橙子',
-}
-const libraryRows = Object.entries(dishNames).flatMap(([libraryType, names], type) =>
-  names.split(' ').map((foodName, i) => ({ libraryId: type * 100 + i + 1, foodName, libraryType })),
-)
 
 const dishPicture = (itemName: string) => ({ key: `/demo/dish/${itemName}.svg`, itemName })
 
@@ -158,12 +143,12 @@ function wantedSummaries({ world, query }: Call) {
 
 /** Everybody who samples opens the fridge, and mostly closes it again. */
 function fridgeEvents(world: World) {
-  const posts = new Map(staffOf(world).map(({ staffName, postName }) => [staffName, postName]))
+  const posts = new Map(workersOf(world).map(({ staffName, postName }) => [staffName, postName]))
   return samplesOf(world)
     .map(({ recordId, createBy, createTime, mealType }) => {
       const opened = timeOf(createTime).getTime() + 120_000
       return {
-        deviceName: recordId % 3 ? '留样冰箱（1号）' : '留样冰箱（2号）',
+        deviceName: recordId % 3 ? '留样冰箱A' : '留样冰箱B',
         operatorName: createBy,
         postName: posts.get(createBy) ?? '厨师',
         mealPeriod: mealType - 1,
@@ -240,12 +225,15 @@ export default function samples(api: Api) {
     return new Answer({ code: 200, message: '删除成功' })
   })
 
-  api.get('/liuyang/food/library/type/option', () => Object.keys(dishNames))
-  api.get('/liuyang/food/library/page', ({ query }) => {
+  api.get('/liuyang/food/library/type/option', ({ world }) => [
+    ...new Set(dishesOf(world).map(({ dishAttribute }) => dishAttribute)),
+  ])
+  api.get('/liuyang/food/library/page', ({ world, query }) => {
     const { foodName = '', libraryType } = query
-    const rows = libraryRows.filter(
-      (dish) => dish.foodName.includes(foodName) && (!libraryType || dish.libraryType === libraryType),
-    )
+    const rows = dishesOf(world)
+      .filter((dish) => dish.foodName.includes(foodName))
+      .map((dish) => ({ ...dish, libraryType: dish.dishAttribute }))
+      .filter((dish) => !libraryType || dish.libraryType === libraryType)
     return paged(rows, query)
   })
 
@@ -260,7 +248,7 @@ export default function samples(api: Api) {
         itemId: 90_000 + all.length * 100 + i,
         itemName: name,
         liuyangNo: '',
-        ...stalls[itemType === 1 ? 0 : 1],
+        ...stallNames(world, itemType === 1 ? 1 : 2),
         itemWeight,
         createBy,
         createTime,

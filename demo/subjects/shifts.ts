@@ -1,5 +1,5 @@
 import { byId, overwrite, paged, refuse, type Api, type World } from '../api.ts'
-import { shifts as usual, staffOf } from '../people.ts'
+import { shifts as usual, workersOf } from '../store/staff.ts'
 
 /** The store's shifts with the ids of their staff. */
 const shiftsOf = (world: World) =>
@@ -7,7 +7,7 @@ const shiftsOf = (world: World) =>
     ...usual.map((shift, i) => ({
       ...shift,
       status: 1,
-      staffIds: staffOf(world)
+      staffIds: workersOf(world)
         .filter((_, person) => person % usual.length === i)
         .map(({ staffId }) => staffId),
     })),
@@ -15,18 +15,11 @@ const shiftsOf = (world: World) =>
   ])
 
 export default function shifts(api: Api) {
-  const recordOf = (world: World) => (person: ReturnType<typeof staffOf>[number]) => ({
-    ...person,
-    faceImg: person.staffId === staffOf(world).at(-1)!.staffId ? '' : person.faceUrl,
-  })
-
   api.get('/arrange/manage/arrangePage', ({ world, query }) => {
     const rows = shiftsOf(world).map(({ staffIds, ...shift }) => ({
       ...shift,
       arrangeNum: staffIds.length,
-      staffList: staffOf(world)
-        .filter(({ staffId }) => staffIds.includes(staffId))
-        .map(recordOf(world)),
+      staffList: workersOf(world).filter(({ staffId }) => staffIds.includes(staffId)),
     }))
     return paged(rows, query)
   })
@@ -55,7 +48,7 @@ export default function shifts(api: Api) {
     }
   })
 
-  api.post('/business/staff/arrange/staff', ({ world }) => staffOf(world).map(recordOf(world)))
+  api.post('/business/staff/arrange/staff', ({ world }) => workersOf(world))
 
   api.post('/shop/qualification/morningCheck/attendance/insert', ({ body }) => {
     if (!body.attendanceShift || !body.attendanceStaff) refuse('请填写考勤班次和考勤人员')

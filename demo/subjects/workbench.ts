@@ -1,5 +1,6 @@
 import { refuse, type Api, type World } from '../api.ts'
-import { shopsOf } from './shops.ts'
+import { devicesOf, roomsOf } from '../store/rooms.ts'
+import { shopsOf } from '../store/shops.ts'
 
 type Entry = [name: string, icon: string, route: string]
 
@@ -190,8 +191,13 @@ export default function workbench(api: Api) {
   api.get('/videos/antiepidemic/device/app/shop/antiepidemic/device/info', ({ query }) => ({
     total: has(query.shopId, 'gates') ? 2 : 0,
   }))
-  api.get('/shop/scene/device/list', ({ query }) =>
-    has(query.shopId, 'scenes') ? [{ shopSceneId: 1, sceneName: '备餐间', deviceNumber: 4 }] : [],
+  api.get('/shop/scene/device/list', ({ world, query }) =>
+    has(query.shopId, 'scenes')
+      ? roomsOf(world).map((room) => ({
+          ...room,
+          deviceNumber: devicesOf(world).filter(({ shopSceneId }) => shopSceneId === room.shopSceneId).length,
+        }))
+      : [],
   )
   api.get('/videos/shop/device/get/hik/auth/token', () => crypto.randomUUID())
 

@@ -1,0 +1,81 @@
+import type { World } from '../api.ts'
+
+/** A room with smart equipment. */
+export interface Room {
+  shopSceneId: number
+  sceneName: string
+  /** 59 receives goods, 62 counts guests, 1 is any other. */
+  shopSceneTypeId: number
+}
+
+const rooms: Room[] = [
+  { shopSceneId: 31, sceneName: '后厨冷藏区', shopSceneTypeId: 1 },
+  { shopSceneId: 32, sceneName: '烹饪间', shopSceneTypeId: 1 },
+  { shopSceneId: 33, sceneName: '备餐间', shopSceneTypeId: 1 },
+  { shopSceneId: 34, sceneName: '验收区', shopSceneTypeId: 59 },
+  { shopSceneId: 35, sceneName: '切配间', shopSceneTypeId: 1 },
+  { shopSceneId: 36, sceneName: '面点间', shopSceneTypeId: 1 },
+  { shopSceneId: 37, sceneName: '洗消间', shopSceneTypeId: 1 },
+  { shopSceneId: 38, sceneName: '干货库', shopSceneTypeId: 1 },
+  { shopSceneId: 39, sceneName: '就餐大厅', shopSceneTypeId: 62 },
+]
+
+export interface Device {
+  /** Its serial number, which may hold a "+". */
+  deviceId: string
+  deviceName: string
+  /** The code of its kind; `typeName` says what that is. */
+  deviceType: number
+  typeName: string
+  shopSceneId: number
+  /** 1 online, 0 offline. */
+  deviceStatus: number
+  /** Percent, where it runs on a battery. */
+  electricQuantity?: number
+}
+
+/** Serial number, name, kind, room; the battery's charge. */
+const register: [string, string, number, string, number, number?][] = [
+  ['DS-20337', '热厨间摄像头', 48, 'AI摄像头', 32],
+  ['DS-20338', '切配间摄像头', 48, 'AI摄像头', 35],
+  ['DS-20339', '洗消间夜视摄像头', 48, 'AI摄像头', 37],
+  ['DS-20340', '打餐窗口摄像头', 15, '客流摄像机', 39],
+  ['LR-30415', '1号灶台离人监测仪', 64, '离人监测仪', 32],
+  ['LR-30416', '2号灶台离人监测仪', 64, '离人监测仪', 32],
+  ['LR-30417', '3号灶台离人监测仪', 64, '离人监测仪', 32],
+  ['RL+88010', '后门人脸摄像头', 16, '人脸终端', 34],
+  ['RL+88011', '仓库门人脸摄像头', 16, '人脸终端', 38],
+  ['RL+88012', '员工通道测温门禁', 16, '测温门禁', 35],
+  ['RL+88013', '正门测温门禁', 16, '测温门禁', 39],
+  ['WS-50101', '干货库温湿度传感器', 29, '温湿度传感器', 38, 86],
+  ['WS-50102', '冷藏库温湿度传感器', 29, '温湿度传感器', 31, 64],
+  ['WS-50103', '冷冻库温度传感器', 56, '温度传感器', 31, 12],
+  ['YG-60201', '面点间烟感', 33, '烟感', 36],
+  ['BX-70301', '留样冰箱A', 38, '留样冰箱', 33],
+  ['BX-70302', '留样冰箱B', 34, '留样冰箱', 33],
+  ['ZD-70401', '备餐间留样终端', 42, '留样终端', 33],
+  ['ZD-70402', '验收溯源终端', 63, '溯源终端', 34],
+  ['ZW-80501', '备餐间紫外线灯', 60, '紫外线灯', 33],
+  ['DS-80502', '后门挡鼠板', 30, '挡鼠板', 34, 73],
+  ['SJ-80503', '洗消间水浸传感器', 32, '水浸传感器', 37, 91],
+  ['DB-90601', '后厨电表', 54, '电表', 32],
+  ['SB-90602', '洗消间水表', 55, '水表', 37],
+]
+
+export const roomsOf = (world: World) => world.store.keep('rooms', () => structuredClone(rooms))
+
+/** The store's devices, two of them offline. */
+export const devicesOf = (world: World) =>
+  world.store.keep('devices', () =>
+    register.map(
+      ([deviceId, deviceName, deviceType, typeName, shopSceneId, electricQuantity], i): Device => ({
+        deviceId,
+        deviceName,
+        deviceType,
+        typeName,
+        shopSceneId,
+        deviceStatus: i % 11 === 8 ? 0 : 1,
+        electricQuantity,
+      }),
+    ),
+  )

@@ -1,0 +1,163 @@
+import type { World } from '../api.ts'
+import { dayOf, daysAgo } from '../days.ts'
+
+/** Somebody in the store's register. Morning checks, attendance, risks and the staff pages all read it. */
+export interface Staff {
+  staffId: number
+  shopId: number
+  staffName: string
+  /** One to four digits. */
+  staffNo: string
+  staffPhone: string
+  staffIdCard: string
+  /** Object keys of the card's front and back, joined by a comma. */
+  idCardPicture: string
+  staffGender: string
+  staffAge: number
+  /** 1 at work, 0 disabled. */
+  staffStatus: number
+  postId: number
+  postName: string
+  postCode: string
+  deptId: number
+  deptName: string
+  /** The stall that a stall picker picks goods for. */
+  stallId?: number
+  /** "1" takes part, "0" doesn't. */
+  morningCheck: string
+  attendance: string
+  /** Object key of the face picture. */
+  faceImg: string
+  /** 0 none, 1 accepted, 2 not recognised. */
+  faceVerifyStatus: number
+  healthImg: string
+  healthStartTime: string
+  healthStopTime: string
+}
+
+export const posts = [
+  { postId: 1, postName: '普通员工', postCode: 'shop_staff' },
+  { postId: 2, postName: '店长', postCode: 'shop_manager' },
+  { postId: 3, postName: '档口领料员', postCode: 'shop_picking' },
+  { postId: 4, postName: '厨师长', postCode: 'shop_chef' },
+  { postId: 5, postName: '厨师', postCode: 'shop_cook' },
+  { postId: 6, postName: '面点师', postCode: 'shop_pastry' },
+  { postId: 7, postName: '仓管员', postCode: 'shop_store' },
+]
+
+export interface Dept {
+  id: number
+  label: string
+  children?: Dept[]
+}
+
+/** The store's departments, as a tree. */
+export const deptsOf = (world: World) =>
+  world.store.keep('departments', (): Dept[] => [
+    {
+      id: 1,
+      label: '滨江第一中学食堂',
+      children: [
+        {
+          id: 11,
+          label: '厨务部',
+          children: [
+            { id: 111, label: '热菜组' },
+            { id: 112, label: '切配组' },
+          ],
+        },
+        { id: 12, label: '面点间' },
+        { id: 13, label: '洗消间' },
+        { id: 14, label: '前厅' },
+        { id: 15, label: '仓库' },
+      ],
+    },
+  ])
+const deptIds: Record<string, number> = { 厨务部: 11, 面点间: 12, 洗消间: 13, 前厅: 14, 仓库: 15 }
+
+/** Name, sex, birthday, post, department; the stall of a stall picker. */
+const register = `
+陈慧 女 1984-03-12 店长 前厅
+李建平 男 1988-07-25 档口领料员 厨务部 1
+王秀兰 女 1975-11-02 普通员工 前厅
+张国庆 男 1979-10-01 厨师长 厨务部
+赵丽华 女 1982-05-17 普通员工 洗消间
+孙志强 男 1991-02-08 厨师 厨务部
+周敏 女 1986-09-30 仓管员 仓库
+吴桂芳 女 1980-12-19 面点师 面点间
+郑海燕 女 1993-04-05 档口领料员 面点间 2
+冯永康 男 1985-08-14 厨师 厨务部
+蒋小红 女 1990-01-27 普通员工 前厅
+沈卫东 男 1978-06-06 厨师 厨务部
+韩雪梅 女 1983-03-21 面点师 面点间
+杨大勇 男 1989-11-11 普通员工 洗消间
+朱玉珍 女 1987-07-07 普通员工 前厅
+何天宇 男 1998-10-15 厨师 厨务部
+买买提·阿不都热合曼 男 1990-05-20 档口领料员 厨务部 3
+许新 女 2001-02-14 店长 前厅
+徐阿根 男 1970-04-18 厨师 厨务部
+顾小梅 女 1992-08-08 普通员工 洗消间`
+
+/** Former colleagues: the last ones of the register. Their papers have run out. */
+const FORMER = 2
+
+/** An identity card number of this birthday, with its check digit. */
+function idCard(birthday: string, place: number) {
+  const digits = `330108${birthday.replaceAll('-', '')}${String(place).padStart(3, '0')}`
+  const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
+  const sum = weights.reduce((total, weight, i) => total + weight * Number(digits[i]), 0)
+  return digits + '10X98765432'[sum % 11]
+}
+
+export function ageOf(birthday: string) {
+  const years = new Date().getFullYear() - Number(birthday.slice(0, 4))
+  return dayOf(new Date()).slice(5) < birthday.slice(5) ? years - 1 : years
+}
+
+/** Everybody in the store's register, former colleagues included. */
+export const staffOf = (world: World) =>
+  world.store.keep('staff', () =>
+    register
+      .trim()
+      .split('\n')
+      .map((line, i, lines): Staff => {
+        const [staffName, staffGender, birthday, postName, deptName, stallId] = line.split(' ')
+        const former = i >= lines.length - FORMER
+        // Most health certificates are good for months, one for some days.
+        const left = former ? -20 * (i - lines.length + FORMER + 1) : i === 4 ? 18 : 110 + ((i * 37) % 240)
+        // Whoever is new has no picture yet.
+        const isNew = staffName === '许新'
+        return {
+          staffId: 501 + i,
+          shopId: 1,
+          staffName,
+          staffNo: String(i + 1),
+          staffPhone: `1370000${1001 + i}`,
+          staffIdCard: idCard(birthday, 2 * i + (staffGender === '男' ? 101 : 100)),
+          idCardPicture: i % 6 === 5 ? '' : `/demo/card/${staffName}.svg,/demo/card/签发机关.svg`,
+          staffGender,
+          staffAge: ageOf(birthday),
+          staffStatus: former ? 0 : 1,
+          ...posts.find((post) => post.postName === postName)!,
+          deptId: deptIds[deptName],
+          deptName,
+          stallId: stallId ? Number(stallId) : undefined,
+          morningCheck: '1',
+          attendance: '1',
+          faceImg: isNew ? '' : `/demo/face/${staffName}.svg`,
+          faceVerifyStatus: isNew ? 0 : 1,
+          healthImg: `/demo/paper/${staffName}.svg`,
+          healthStartTime: `${dayOf(daysAgo(365 - left))} 00:00:00`,
+          healthStopTime: `${dayOf(daysAgo(-left))} 00:00:00`,
+        }
+      }),
+  )
+
+/** Who works in the store now. */
+export const workersOf = (world: World) => staffOf(world).filter(({ staffStatus }) => staffStatus === 1)
+
+/** The shifts that the store's staff work in. */
+export const shifts = [
+  { id: 1, arrangeName: '早班', startTime: '06:00', endTime: '14:00' },
+  { id: 2, arrangeName: '中班', startTime: '09:30', endTime: '18:00' },
+]

@@ -1,0 +1,56 @@
+import type { World } from '../api.ts'
+import { dishesOf } from './dishes.ts'
+import { staffOf } from './staff.ts'
+
+export const stallNatures = [
+  { stallNatureId: 1, stallNatureName: '大众快餐' },
+  { stallNatureId: 2, stallNatureName: '面点小吃' },
+  { stallNatureId: 3, stallNatureName: '民族风味' },
+]
+
+export interface Stall {
+  stallId: number
+  shopId: number
+  stallName: string
+  stallNo: string
+  /** The id of its nature. */
+  stallNature: number
+  /** 1 open, 0 closed. */
+  stallStatus: number
+  /** Staff ids of its cooks, joined by commas. */
+  makeUser: string
+}
+
+/** The store's stalls as they are kept. Who picks goods for one stands in the staff register. */
+export const stallsOf = (world: World) =>
+  world.store.keep('stalls', (): Stall[] =>
+    [
+      { stallName: '大众餐档口', stallNo: '1', stallNature: 1, makeUser: '504,506,510' },
+      { stallName: '面点档口', stallNo: '2', stallNature: 2, makeUser: '508,513' },
+      { stallName: '清真风味档口', stallNo: '10', stallNature: 3, makeUser: '512,516' },
+      { stallName: '轻食档口', stallNo: '11', stallNature: 1, makeUser: '' },
+      { stallName: '水果捞档口', stallNo: '12', stallNature: 2, stallStatus: 0, makeUser: '' },
+    ].map((stall, i) => ({ stallId: i + 1, shopId: 1, stallStatus: 1, ...stall })),
+  )
+
+/** A stall's record with the names of its people and the number of its dishes. */
+export function describeStall(world: World, stall: Stall) {
+  const staff = staffOf(world)
+  const cooks = stall.makeUser.split(',').map((id) => staff.find(({ staffId }) => String(staffId) === id))
+  const picker = staff.find(({ stallId }) => stallId === stall.stallId)
+  return {
+    ...stall,
+    stallNatureName: stallNatures.find(({ stallNatureId }) => stallNatureId === stall.stallNature)
+      ?.stallNatureName,
+    makeUserName: cooks.flatMap((cook) => cook?.staffName ?? []).join('、'),
+    pickingUser: picker?.staffId,
+    pickingUserName: picker?.staffName,
+    foodCnt: dishesOf(world).filter(({ stallId }) => stallId === stall.stallId).length,
+  }
+}
+
+/** The stall for which the signed-in stall picker picks goods. */
+export const ownStall = (world: World) => {
+  const picker = staffOf(world).find(({ staffName }) => staffName === world.account.nickName)
+  return stallsOf(world).find(({ stallId }) => stallId === picker?.stallId)
+}
