@@ -1,28 +1,28 @@
 import { expect, test, vi } from 'vitest'
+import { fetchDocument } from './documents'
+
+const downloadFile = vi.fn(async ({ url }: { url: string }) => {
+  if (url.includes('gone')) throw new Error(url)
+})
+const openDocumentFromLocalPath = vi.fn()
+vi.mock('./device', () => ({ onPhone: true }))
+vi.mock('@capacitor/filesystem', () => ({
+  Directory: {},
+  Filesystem: { getUri: async ({ path }: { path: string }) => ({ uri: `file:///cache/${path}` }) },
+}))
+vi.mock('@capacitor/file-transfer', () => ({
+  FileTransfer: { downloadFile: (to: never) => downloadFile(to) },
+}))
+vi.mock('@capacitor/file-viewer', () => ({
+  FileViewer: { openDocumentFromLocalPath: (file: never) => openDocumentFromLocalPath(file) },
+}))
 
 test('a phone keeps a downloaded document under a plain name and opens it from there', async () => {
-  const plugins = { CapacitorHttp: 'get', Filesystem: 'writeFile', FileViewer: 'openDocumentFromLocalPath' }
-  const nativePromise = vi.fn(async (plugin: string, _method: string, options: Record<string, string>) => {
-    if (plugin === 'CapacitorHttp')
-      return options.url.includes('%E6%8A%A5') ? { status: 200, data: 'UEs=' } : { status: 404 }
-    if (plugin === 'Filesystem') return { uri: `file:///cache/${options.path}` }
-  })
-  vi.stubGlobal('androidBridge', { postMessage() {} })
-  vi.stubGlobal('Capacitor', {
-    PluginHeaders: Object.entries(plugins).map(([name, method]) => ({
-      name,
-      methods: [{ name: method, rtype: 'promise' }],
-    })),
-    nativePromise,
-  })
-  const { fetchDocument } = await import('./documents')
-
-  const open = await fetchDocument(`https://files.example/export/${encodeURIComponent('报表')}.xlsx`)
+  const url = `https://files.example/export/${encodeURIComponent('报表')}.xlsx`
+  const open = await fetchDocument(url)
+  expect(downloadFile).toHaveBeenCalledWith({ url, path: 'file:///cache/document.xlsx' })
   await open()
-  expect(nativePromise.mock.calls.slice(1)).toEqual([
-    ['Filesystem', 'writeFile', { path: 'document.xlsx', data: 'UEs=', directory: 'CACHE' }],
-    ['FileViewer', 'openDocumentFromLocalPath', { path: 'file:///cache/document.xlsx' }],
-  ])
+  expect(openDocumentFromLocalPath).toHaveBeenCalledWith({ path: 'file:///cache/document.xlsx' })
 
   await expect(fetchDocument('https://files.example/export/gone.xlsx')).rejects.toThrow('gone.xlsx')
 })

@@ -1,5 +1,5 @@
 import { onPhone } from './device'
-import { download, downloadNative } from './http'
+import { download } from './http'
 
 /**
  * Downloads a document. Rejects when it can't be had; else gives the step that opens it in the system's viewer (a
@@ -13,14 +13,16 @@ export async function fetchDocument(url: string): Promise<() => Promise<void>> {
 }
 
 async function fetchToPhone(url: string, name: string) {
-  const [{ Directory, Filesystem }, { FileViewer }] = await Promise.all([
+  const [{ Directory, Filesystem }, { FileTransfer }, { FileViewer }] = await Promise.all([
     import('@capacitor/filesystem'),
+    import('@capacitor/file-transfer'),
     import('@capacitor/file-viewer'),
   ])
-  const data = await downloadNative(url)
   // Android finds no viewer for a file whose name holds Chinese.
   const path = `document${name.slice(name.lastIndexOf('.'))}`
-  const { uri } = await Filesystem.writeFile({ path, data, directory: Directory.Cache })
+  const { uri } = await Filesystem.getUri({ path, directory: Directory.Cache })
+  // Straight to the disk: a scanned document may be too large for the web view's memory.
+  await FileTransfer.downloadFile({ url, path: uri })
   return () => FileViewer.openDocumentFromLocalPath({ path: uri })
 }
 

@@ -1,5 +1,4 @@
 import { CapacitorHttp, type HttpOptions } from '@capacitor/core'
-import { fileToBase64 } from './base64'
 import { onPhone } from './device'
 
 export interface HttpRequest {
@@ -39,7 +38,7 @@ async function sendFromBrowser({ method, url, headers, body }: HttpRequest): Pro
   return { status: reply.status, body: parsed(await reply.text()) }
 }
 
-function parsed(text: unknown): unknown {
+export function parsed(text: unknown): unknown {
   if (typeof text !== 'string') return text
   try {
     return JSON.parse(text)
@@ -61,41 +60,4 @@ export async function downloadNative(url: string): Promise<string> {
   const { status, data } = await CapacitorHttp.get({ url, responseType: 'blob', ...timeouts })
   if (status !== 200) throw new Error(`No file at ${url}`)
   return data
-}
-
-/** Sends a file with its form fields. `onProgress` gets 0 to 100, where the platform tells. */
-export async function sendFile(
-  request: Pick<HttpRequest, 'url' | 'headers'>,
-  field: string,
-  file: File,
-  fields: Record<string, string>,
-  onProgress?: (percent: number) => void,
-): Promise<HttpReply> {
-  if (onPhone) {
-    const entries: object[] = Object.entries(fields).map(([key, value]) => ({ key, value, type: 'string' }))
-    const value = await fileToBase64(file)
-    entries.push({ key: field, value, type: 'base64File', contentType: file.type, fileName: file.name })
-    return sendNative({
-      url: request.url,
-      headers: { ...request.headers, 'Content-Type': 'multipart/form-data' },
-      method: 'POST',
-      data: entries,
-      dataType: 'formData',
-    })
-  }
-
-  // Only the older request object tells how much of an upload has gone out.
-  return new Promise((resolve, reject) => {
-    const form = new FormData()
-    for (const [name, value] of Object.entries(fields)) form.append(name, value)
-    form.append(field, file, file.name)
-    const exchange = new XMLHttpRequest()
-    exchange.open('POST', request.url)
-    for (const [name, value] of Object.entries(request.headers)) exchange.setRequestHeader(name, value)
-    exchange.timeout = TIMEOUT
-    exchange.upload.onprogress = ({ loaded, total }) => onProgress?.(Math.round((loaded / total) * 100))
-    exchange.onload = () => resolve({ status: exchange.status, body: parsed(exchange.responseText) })
-    exchange.onerror = exchange.ontimeout = () => reject(new Error('No reply'))
-    exchange.send(form)
-  })
 }

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { sendFile } from '@/platform/http'
+import { sendFile } from '@/platform/sendFile'
 import { showToast } from './feedback'
 import { setFilename } from './files'
 import { getToken } from './session'
@@ -28,18 +28,15 @@ const PICTURES = '/common/picture/cos'
 export async function uploadFile(
   { path, field = 'picturefile', fields = {} }: UploadTarget,
   file: File,
-  onProgress?: (percent: number) => void,
+  onProgress: (percent: number) => void = () => {},
 ): Promise<UploadReply> {
   const texts = Object.entries(fields)
     .filter(([, value]) => value !== undefined)
     .map(([name, value]) => [name, String(value)])
-  const reply = await sendFile(
-    { url: import.meta.env.VITE_API_HOST + path, headers: { Authorization: `Bearer ${getToken()}` } },
-    field,
-    file,
-    Object.fromEntries(texts),
-    onProgress,
-  )
+  const url = import.meta.env.VITE_API_HOST + path
+  const headers = { Authorization: `Bearer ${getToken()}` }
+  const form = { url, headers, field, file, fields: Object.fromEntries(texts) }
+  const reply = await sendFile(form, onProgress)
   const body = reply.body as UploadReply
   if (reply.status !== 200 || typeof body !== 'object' || body === null) throw new Error('Upload failed')
   return { ...body, code: Number(body.code) }
