@@ -14,3 +14,11 @@ export function takeStored<T>(key: string): T | undefined {
   removeText(key)
   return value
 }
+
+/** What one page leaves for another, under its own key. */
+export const stored = <T>(key: string) => ({
+  read: () => getStored<T>(key),
+  write: (value: T) => setStored(key, value),
+  /** Reads it and removes it. */
+  take: () => takeStored<T>(key),
+})
