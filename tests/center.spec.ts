@@ -338,3 +338,18 @@ test('cancelling a scale’s sign-in leads home without waiting for the answer',
   await expectPage(page, HOME)
   expect(answers[0].query).toEqual({ uuid: '8', status: '-1' })
 })
+
+test('what was cleared in a store’s details stays empty', async ({ app, page }) => {
+  await app.open('/pages/center/shop-edit/index?shopId=1')
+  const cell = (title: string) => top(page).locator('.van-cell').filter({ hasText: title })
+  await expect(cell('联系方式')).toHaveText(/\d{11}$/)
+  await button(page, '编辑').click()
+  await top(page).getByPlaceholder('请输入联系方式').clear()
+  await top(page).locator('textarea').last().clear()
+  await button(page, '保存').click()
+  await dialog(page, '是否确认修改门店信息').getByRole('button', { name: '确定' }).click()
+  await expect(toast(page)).toHaveText('修改成功')
+  await expect(cell('联系方式')).toHaveText('联系方式')
+  await expect(cell('门店地址')).toHaveText('门店地址')
+  await expect(cell('门店名称')).toHaveText(/滨江第一中学食堂$/)
+})

@@ -15,7 +15,7 @@ export function useNearbyShops(get: Get) {
   const { later } = usePage()
   /** Before the first position, and when there is none. */
   const center = shallowRef<Position>({ latitude, longitude })
-  const address = ref(canFindAddress ? '当前位置' : '未配置地图服务密钥，无法显示当前地址')
+  const address = ref('当前位置')
   const shops = shallowRef<NearbyShop[]>([])
   const chosenId = ref('')
   let question = 0
