@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { locate, type Position } from '@/platform/location'
 import { hideLoading, showLoading, showToast } from '@/services/feedback'
-import { accepted } from '@/services/http'
+import { FAILURE, wordsOf } from '@/services/http'
 import { usePage } from '@/services/page'
 import type { MapMarker } from '@/ui/MapView.vue'
 import { canFindAddress, getAddress, getNearbyShopList, type Get, type NearbyShop } from './api'
@@ -47,7 +47,7 @@ export function useNearbyShops(get: Get) {
 
     const reply = await getNearbyShopList(center.value, get)
     if (mine !== question) return
-    if (!accepted(reply)) return
+    if (reply.code !== 200) return showToast(wordsOf(reply) || FAILURE)
     if (!reply.data?.length) return
     shops.value = reply.data
     chosenId.value = String(reply.data[0].shopId)
