@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { pickPhotos, type PhotoSource } from '@/platform/photos'
 import { showToast } from '@/services/feedback'
-import { fileUrl } from '@/services/files'
+import { fileName, fileUrl } from '@/services/files'
 import { refusalOf } from '@/services/http'
 import { cropPhoto } from './cropPhoto'
 import { shrinkPicture, storedKeys, uploadFile, type UploadReply, type UploadTarget } from '@/services/upload'
@@ -21,6 +21,8 @@ export interface Photo {
   /** The photo whose place this one takes; it comes back if this one can't be stored. */
   before?: Photo
 }
+
+export const nameOf = ({ file, key }: Photo) => file?.name ?? fileName(key)
 
 export interface PhotoOptions {
   limit: number

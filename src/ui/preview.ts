@@ -1,3 +1,6 @@
+import { fetchDocument } from '@/platform/documents'
+import { hideLoading, showLoading, showToast } from '@/services/feedback'
+
 /** Shows pictures full screen, beginning with the one that was tapped. */
 export async function previewPictures(images: string[], startPosition = 0) {
   const [{ showImagePreview }] = await Promise.all([
@@ -5,4 +8,15 @@ export async function previewPictures(images: string[], startPosition = 0) {
     import('vant/es/image-preview/style/index'),
   ])
   showImagePreview({ images, startPosition, closeable: true })
+}
+
+/** Downloads a document and opens it in the phone's viewer. */
+export async function openDocument(url: string) {
+  showLoading()
+  try {
+    const open = await fetchDocument(url).finally(hideLoading)
+    await open()
+  } catch {
+    showToast('文件打开失败')
+  }
 }

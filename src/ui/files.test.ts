@@ -1,0 +1,25 @@
+import { expect, test, vi } from 'vitest'
+import { pickFiles } from '@/platform/photos'
+import { showToast } from '@/services/feedback'
+import { useFiles } from './files'
+
+vi.mock('@/services/feedback')
+vi.mock('@/platform/photos')
+vi.mock('@/services/upload', () => ({
+  storedKeys: ({ data }: { data: object }) => data,
+  uploadFile: async (_: object, file: File) => ({ code: 200, data: { key: `/day/1-${file.name}` } }),
+}))
+
+test('files that are too large or of another kind stay out, the others are sent', async () => {
+  const files = useFiles({ target: () => ({ path: '/files' }), megabytes: 1 })
+  const pdf = { type: 'application/pdf' }
+  const good = [new File(['a'], '送货单.pdf', pdf), new File(['b'], 'b.png', { type: 'image/png' })]
+  vi.mocked(pickFiles).mockResolvedValueOnce([...good, new File([new Uint8Array(1_048_577)], 'c.pdf', pdf)])
+  await files.pick()
+  expect(showToast).toHaveBeenLastCalledWith('文件不能超过1MB')
+  vi.mocked(pickFiles).mockResolvedValueOnce([new File(['d'], 'd.docx')])
+  await files.pick()
+  expect(showToast).toHaveBeenLastCalledWith('仅支持JPG、JPEG、PNG、PDF格式文件')
+  await files.idle()
+  expect(files.keys).toEqual(['/day/1-送货单.pdf', '/day/1-b.png'])
+})
