@@ -9,7 +9,7 @@ export async function settleOnPhone() {
   await ScreenOrientation.lock({ orientation: 'portrait-primary' }).catch(console.error)
   await Phone.addListener('backButton', () => {
     const overlay = openOverlay()
-    // A sheet or a dialog closes as by a tap beside it; one that must be answered stays.
+    // A sheet or a dialog closes as by a tap beside it; one that must be answered stays. A film closes by its button.
     if (overlay) overlay.click()
     else if (canGoBack.value) goBack()
     else Phone.exitApp()
@@ -19,7 +19,7 @@ export async function settleOnPhone() {
 }
 
 const openOverlay = () =>
-  Array.from(document.querySelectorAll<HTMLElement>('.van-overlay'))
+  Array.from(document.querySelectorAll<HTMLElement>('.van-overlay, .video-layer button'))
     .filter(
       (overlay) => overlay.getClientRects().length && getComputedStyle(overlay).visibility === 'visible',
     )

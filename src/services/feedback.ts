@@ -1,32 +1,50 @@
-import { reactive, readonly } from 'vue'
+import { computed, reactive, readonly, shallowReactive } from 'vue'
+import { topPage, type OpenPage } from './navigation'
 
-/**
- * The loading indicator and the toast are two layers: hiding the one never swallows the other, and a message
- * about a failure takes the place of the indicator, so that nobody is left under a mask.
- */
+interface LoadingStep {
+  text: string
+  mask: boolean
+  page?: OpenPage
+}
+/** The steps that run under a loading indicator, the newest last. */
+const steps = shallowReactive<LoadingStep[]>([])
+
+/** The loading indicator and the toast are two layers: hiding the one never swallows the other. */
 const state = reactive({
-  loading: undefined as { title: string; mask: boolean } | undefined,
+  loading: computed(() => {
+    // Without a mask the user may go on; the indicator stays behind on its page.
+    const shown = steps.filter(({ mask, page }) => mask || page === topPage.value)
+    return shown.length
+      ? { text: shown[shown.length - 1].text, mask: shown.some(({ mask }) => mask) }
+      : undefined
+  }),
   toast: undefined as { text: string; icon?: 'success' | 'fail'; mask: boolean } | undefined,
 })
 export const feedback = readonly(state)
 
-let loadingTimer: ReturnType<typeof setTimeout> | undefined
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Shows the loading indicator after `delay` ms, and for `hideAfter` ms at most. */
-export function showLoading(title = '加载中', delay = 0, mask = true, hideAfter = 600_000) {
-  clearTimeout(loadingTimer)
-  const show = () => {
-    state.loading = { title, mask }
-    loadingTimer = setTimeout(hideLoading, hideAfter)
-  }
-  if (delay) loadingTimer = setTimeout(show, delay)
-  else show()
+interface LoadingOptions {
+  /** Whether touches are blocked meanwhile. */
+  mask?: boolean
+  /** A step that takes less ms than this shows no indicator. */
+  delay?: number
 }
 
-export function hideLoading() {
-  clearTimeout(loadingTimer)
-  state.loading = undefined
+/** Shows the loading indicator while a step runs, however it ends; of several steps until the last one is done. */
+export async function whileLoading<Result>(
+  text: string,
+  step: () => Promise<Result>,
+  { mask = true, delay = 0 }: LoadingOptions = {},
+): Promise<Result> {
+  const mine = { text, mask, page: topPage.value }
+  const timer = setTimeout(() => steps.push(mine), delay)
+  try {
+    return await step()
+  } finally {
+    clearTimeout(timer)
+    if (steps.includes(mine)) steps.splice(steps.indexOf(mine), 1)
+  }
 }
 
 interface ToastOptions {

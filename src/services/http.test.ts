@@ -1,7 +1,7 @@
 import { md5 } from 'js-md5'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { send, type HttpRequest } from '@/platform/http'
-import { feedback, hideToast, showLoading } from './feedback'
+import { feedback, hideToast } from './feedback'
 import { accepted, appRequest, CallFailed, FAILURE, JSON_TYPE, uRequest } from './http'
 import { relaunch } from './navigation'
 import { getToken, setToken } from './session'
@@ -85,11 +85,9 @@ test.each([
   ['HTTP 401', () => answer({ code: 200 }, 401)],
   ['a body that is no reply', () => answer('<html>Bad gateway</html>')],
   ['no answer', () => vi.mocked(send).mockRejectedValueOnce(new Error('timeout'))],
-])('%s settles the call, takes the mask away, and says so', async (_, fail) => {
+])('%s settles the call and says so', async (_, fail) => {
   fail()
-  showLoading('加载中')
   await expect(uRequest.get('/any')).rejects.toBeInstanceOf(CallFailed)
-  expect(feedback.loading).toBeUndefined()
   expect(feedback.toast?.text).toBe(FAILURE)
   expect(getToken()).toBe('abc')
 })

@@ -1,7 +1,7 @@
 import { md5 } from 'js-md5'
 import { send, type HttpReply } from '@/platform/http'
 import { getUuid } from '@/platform/uuid'
-import { hideLoading, showToast } from './feedback'
+import { showToast } from './feedback'
 import { endSession, getToken } from './session'
 
 /** The body of every reply. `data` is typed by the operation that asked; `code` 200 is success. */
@@ -36,9 +36,11 @@ type Words = 'msg' | 'message'
 export const wordsOf = (reply: Reply | undefined, first: Words = 'msg') =>
   reply?.[first] || reply?.msg || reply?.message || ''
 
-/** Why the back end refused; never without words. */
+export const FAILURE = '无法获取数据，请稍后再试'
+
+/** Why the back end refused; never without words. What has no code is no refusal, but some failure on the way. */
 export const refusalOf = (reply: Reply | undefined, first?: Words) =>
-  wordsOf(reply, first) || '操作失败，请稍后重试'
+  wordsOf(reply, first) || (reply?.code ? '操作失败，请稍后重试' : FAILURE)
 
 /** Tells whether the back end agreed; if it didn't, the user reads why. */
 export function accepted(reply: Reply, first?: Words) {
@@ -64,7 +66,6 @@ export function readReply<T>(body: unknown): Reply<T> | undefined {
   return { ...(body as Reply<T>), code: Number((body as Reply).code) }
 }
 
-export const FAILURE = '无法获取数据，请稍后再试'
 const FORM = 'application/x-www-form-urlencoded;charset=UTF-8'
 export const JSON_TYPE = { 'content-type': 'application/json;charset=UTF-8' }
 
@@ -149,13 +150,11 @@ async function call<T>(
 
   const body = readReply<T>(reply?.body)
   if (reply?.status !== 200 || !body) {
-    hideLoading()
     showToast(FAILURE)
     throw new CallFailed(reply)
   }
   // A refused sign-in ends no session: its page says why.
   if (body.code === 401 && !openPaths.includes(path)) {
-    hideLoading()
     endSession(token, '需要您的登录授权', 1000)
     throw new CallFailed(reply, true)
   }
@@ -199,13 +198,11 @@ export async function appRequest<T>(
   }).catch(() => undefined)
 
   if (!reply || reply.status === 500) {
-    hideLoading()
     showToast(FAILURE)
     throw new CallFailed(reply)
   }
   const body = readReply<T>(reply.body)
   if (body?.code === 401) {
-    hideLoading()
     endSession(token, '登录过期，请重新登录', 0)
   }
   return body ?? (reply.body as Reply<T>)

@@ -1,4 +1,4 @@
-import { hideLoading, showLoading, showToast } from '@/services/feedback'
+import { showToast, whileLoading } from '@/services/feedback'
 import { accepted, type Reply } from '@/services/http'
 import { relaunch } from '@/services/navigation'
 import { HOME } from '@/services/routes'
@@ -23,13 +23,8 @@ export function useDeviceCode(uuid: string | undefined, { check, confirm }: Code
   /** `done` runs once the device has been authorised; from then on the buttons are deaf. */
   const confirmLogin = (loading: string, done: () => void) =>
     once(async () => {
-      showLoading(loading)
-      try {
-        const reply = await confirm({ uuid, status: AUTHORISE })
-        if (!accepted(reply)) return
-      } finally {
-        hideLoading()
-      }
+      const reply = await whileLoading(loading, () => confirm({ uuid, status: AUTHORISE }))
+      if (!accepted(reply)) return
       done()
       return 'leaving'
     })

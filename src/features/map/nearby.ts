@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { locate, type Position } from '@/platform/location'
-import { hideLoading, showLoading, showToast } from '@/services/feedback'
-import { FAILURE, wordsOf } from '@/services/http'
+import { showToast, whileLoading } from '@/services/feedback'
+import { accepted } from '@/services/http'
 import { usePage } from '@/services/page'
 import type { MapMarker } from '@/ui/MapView.vue'
 import { canFindAddress, getAddress, getNearbyShopList, type Get, type NearbyShop } from './api'
@@ -33,9 +33,9 @@ export function useNearbyShops(get: Get) {
 
   async function relocate() {
     const mine = ++question
-    showLoading('获取位置中...', 0, false)
-    const position = await locate('gcj02').catch(() => undefined)
-    hideLoading()
+    const position = await whileLoading('获取位置中...', () => locate('gcj02'), { mask: false }).catch(
+      () => undefined,
+    )
     if (mine !== question) return
     if (position) {
       center.value = position
@@ -47,7 +47,7 @@ export function useNearbyShops(get: Get) {
 
     const reply = await getNearbyShopList(center.value, get)
     if (mine !== question) return
-    if (reply.code !== 200) return showToast(wordsOf(reply) || FAILURE)
+    if (!accepted(reply)) return
     if (!reply.data?.length) return
     shops.value = reply.data
     chosenId.value = String(reply.data[0].shopId)

@@ -1,4 +1,4 @@
-import { hideLoading, showLoading, showToast } from '@/services/feedback'
+import { showToast, whileLoading } from '@/services/feedback'
 import { refusalOf, type Reply } from '@/services/http'
 import type { Readable } from './api'
 
@@ -8,8 +8,7 @@ import type { Readable } from './api'
  */
 export async function markAllRead(rows: Readable[], send: () => Promise<Reply>, loading?: string) {
   for (const row of rows) row.isRead = 1
-  if (loading) showLoading(loading, 0, false)
-  const reply = await send().finally(() => loading && hideLoading())
+  const reply = await (loading ? whileLoading(loading, send, { mask: false }) : send())
   if (reply.code === 200) showToast('已清理所有未读消息红点')
   else if (loading) showToast(refusalOf(reply, 'message'))
   return reply

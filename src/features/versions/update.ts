@@ -1,5 +1,5 @@
 import { installedVersion, openOutside } from '@/platform/device'
-import { askUser, hideLoading, showLoading, showToast } from '@/services/feedback'
+import { askUser, showToast, whileLoading } from '@/services/feedback'
 import { refusalOf } from '@/services/http'
 import { getAppLatestVersion } from './api'
 
@@ -15,10 +15,8 @@ export function isNewer(a: string, b: string) {
 
 /** Offers a newer version of the app. Only a user who asked is told that there is none. */
 export async function checkForUpdate(asked = false) {
-  if (asked) showLoading()
-  const [reply, installed] = await Promise.all([getAppLatestVersion(), installedVersion()]).finally(
-    () => asked && hideLoading(),
-  )
+  const find = () => Promise.all([getAppLatestVersion(), installedVersion()])
+  const [reply, installed] = await (asked ? whileLoading('加载中', find) : find())
   const { code, data } = reply
   if (code !== 200 || !data?.versionNo || !isNewer(data.versionNo, installed)) {
     if (asked) showToast(code === 200 ? '当前已是最新版本' : refusalOf(reply))

@@ -2,7 +2,7 @@ import { useRafFn, useTimeoutFn } from '@vueuse/core'
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { baseRisks } from '@/features/risks/risks'
 import { firstRisks, furtherRisks, type RiskSource, type shopRectify } from '@/features/risks/sources'
-import { hideLoading, showLoading } from '@/services/feedback'
+import { whileLoading } from '@/services/feedback'
 import { usePage } from '@/services/page'
 import { countRisks, scoreOf } from './score'
 
@@ -41,7 +41,6 @@ export function useAnalysis() {
       else if (state.value === 'analysing' || state.value === 'scored') analyse()
     },
     hide() {
-      if (state.value === 'collecting') hideLoading()
       progress.pause()
     },
   })
@@ -57,10 +56,8 @@ export function useAnalysis() {
     score.value = 100
     state.value = 'collecting'
 
-    if (page.isTop()) showLoading('加载中', 300, false)
-    const answered = await add(firstRisks)
+    const answered = await whileLoading('加载中', () => add(firstRisks), { mask: false, delay: 300 })
     if (mine !== collection) return
-    if (page.isTop()) hideLoading()
     if (!answered) return void (state.value = 'failed')
     const sources = furtherRisks(rectifyRecords)
     awaited = sources.length
