@@ -1,5 +1,5 @@
 import { fetchDocument } from '@/platform/documents'
-import { hideLoading, showLoading, showToast } from '@/services/feedback'
+import { showToast, whileLoading } from '@/services/feedback'
 
 /** Shows pictures full screen, beginning with the one that was tapped. */
 export async function previewPictures(images: string[], startPosition = 0) {
@@ -12,9 +12,8 @@ export async function previewPictures(images: string[], startPosition = 0) {
 
 /** Downloads a document and opens it in the phone's viewer. */
 export async function openDocument(url: string) {
-  showLoading()
   try {
-    const open = await fetchDocument(url).finally(hideLoading)
+    const open = await whileLoading('加载中', () => fetchDocument(url))
     await open()
   } catch {
     showToast('文件打开失败')
