@@ -10,13 +10,19 @@ type FieldName<Form> = (keyof Form & string) | `${string}.${string}`
 /** What is wrong, and with which field; without a field it is only said. */
 type Fault<Form> = [field: FieldName<Form> | '', text: string]
 
+/** Faults among conditions that aren't met. */
+export type Faults<Form = object> = (Fault<Form> | false | '' | 0 | null | undefined)[]
+
 export interface FormOptions<Form> {
   /** What an empty form holds, and what a loaded record may lack. */
   initial: Form
   /** Reads the record that is edited. Until it is there, nothing is saved. */
   load?: () => Promise<Reply<Partial<Form> | null>>
-  /** Every possible fault in the order of the checks: `!form.name && ['name', '请输入名称']`. */
-  check?: (form: Form) => (Fault<Form> | false | '' | 0 | null | undefined)[]
+  /**
+   * Every possible fault in the order of the checks: `!form.name && ['name', '请输入名称']`. Those of rows come from
+   * `...form.rows.flatMap((row, i): Faults => [!row.name && [`rows.${i}.name`, '请输入名称']])`.
+   */
+  check?: (form: Form) => Faults<Form>
   /** Marks all wrong fields without a message, and each field when it is left; else the first is marked and said. */
   inPlace?: boolean
   /** Photos and files of the form: nothing is sent while one is on its way. */
@@ -86,7 +92,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     if (uploads?.some(({ uploading }) => uploading)) return showToast('图片正在上传中，请稍后再试')
     const reply = await send(form)
     if (!reply) return
-    if (reply.code !== 200) return showToast(refusal ?? refusalOf(reply))
+    if (reply.code !== 200) return showToast(refusal ?? refusalOf(reply, 'message'))
     const text = typeof done === 'function' ? done(reply) : done
     if (text) showToast(text)
     if (!back) return

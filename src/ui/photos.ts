@@ -18,6 +18,7 @@ export interface Photo {
   /** In percent; 0 until the platform tells more. */
   progress: number
   file?: File
+  source?: PhotoSource
   /** The photo whose place this one takes; it comes back if this one can't be stored. */
   before?: Photo
 }
@@ -27,7 +28,7 @@ export const nameOf = ({ file, key }: Photo) => file?.name ?? fileName(key)
 export interface PhotoOptions {
   limit: number
   /** Where a photo goes and with which form fields; made anew for each. Undefined: it can't be sent. */
-  target: (file: File) => UploadTarget | undefined
+  target: (file: File, source?: PhotoSource) => UploadTarget | undefined
   /** Finds the stored keys in a reply with `code` 200. */
   read?: (reply: UploadReply) => { key?: string; thumb?: string }
   /** Called when an upload has ended well: the moment to save a draft. */
@@ -38,6 +39,8 @@ export interface PhotoOptions {
   maxWidth?: number
   /** The user chooses a part of this ratio, width to height, before it is sent. For a single photo. */
   crop?: number
+  /** Whether another field of the page uploads: then this one waits for it. */
+  elsewhere?: () => boolean
   /** Photos taken with the camera are kept in the phone's album, too. */
   toAlbum?: boolean
   /** Where a stored picture is shown from. */
@@ -69,6 +72,7 @@ export function usePhotos(options: PhotoOptions) {
   const uploading = computed(() =>
     photos.value.some(({ state }) => state === 'waiting' || state === 'uploading'),
   )
+  const isBusy = () => uploading.value || !!options.elsewhere?.()
   let running = false
   const waiting: (() => void)[] = []
 
@@ -96,7 +100,7 @@ export function usePhotos(options: PhotoOptions) {
   async function send(photo: Photo, picked: File) {
     const file = maxWidth ? await shrinkPicture(picked, maxWidth) : picked
     if (file !== picked) keepFile(photo, file)
-    const to = target(file)
+    const to = target(file, photo.source)
     if (!to) return fail(photo)
     const reply = await uploadFile(to, file, (percent) => (photo.progress = percent))
     if (reply.code !== 200) return fail(photo, refusalOf(reply))
@@ -123,12 +127,13 @@ export function usePhotos(options: PhotoOptions) {
     photo.url = URL.createObjectURL(file)
   }
 
-  function queue(files: File[], before?: Photo) {
+  function queue(files: File[], before?: Photo, source?: PhotoSource) {
     const room = before ? 1 : Math.max(limit - photos.value.length, 0)
     if (files.length > room) showToast(`超出最大允许上传的图片张${limit}数`)
     for (const file of files.slice(0, room)) {
       const url = URL.createObjectURL(file)
-      put({ id: ++lastId, key: '', thumb: '', url, state: 'waiting', progress: 0, file, before }, before)
+      const photo: Photo = { id: ++lastId, key: '', thumb: '', url, state: 'waiting', progress: 0, file }
+      put({ ...photo, source, before }, before)
     }
     uploadNext()
   }
@@ -175,7 +180,7 @@ export function usePhotos(options: PhotoOptions) {
     idle: () => (uploading.value ? new Promise<void>((resolve) => waiting.push(resolve)) : Promise.resolve()),
     /** Whether more photos may be picked now. */
     mayAdd() {
-      const refused = !!texts.wait && uploading.value
+      const refused = !!texts.wait && isBusy()
       if (refused) showToast(texts.wait)
       return !refused
     },
@@ -184,15 +189,15 @@ export function usePhotos(options: PhotoOptions) {
       const room = before ? 1 : limit - photos.value.length
       if (room <= 0) return
       const picked = await pickPhotos(source, Math.min(room, PICK_LIMIT), toAlbum)
-      if (!crop || !picked.length) return queue(picked, before)
+      if (!crop || !picked.length) return queue(picked, before, source)
       const part = await cropPhoto(picked[0], crop)
       if (part === 'another') return part
-      if (part) queue([part], before)
+      if (part) queue([part], before, source)
     },
     queue,
     /** Tries a failed photo again, and the failed ones after it; not while photos are on their way. */
     retry(photo: Photo) {
-      if (uploading.value) return showToast('请先等待上传完成')
+      if (isBusy()) return showToast('请先等待上传完成')
       const later = photos.value.slice(photos.value.indexOf(photo))
       later.forEach((one) => one.state === 'failed' && (one.state = 'waiting'))
       uploadNext()
