@@ -60,7 +60,7 @@ const aiKinds = [
   { alarmType: 1, event: '玩手机', deviceName: '打餐窗口摄像头', deviceMold: 11, rooms: ['打餐窗口'] },
 ]
 
-function aiAlarms(world: World) {
+export function aiAlarms(world: World) {
   return world.keep('ai alarms', () =>
     Array.from({ length: 46 }, (_, i) => {
       const { rooms, video, temps, ...kind } = aiKinds[i % aiKinds.length]
@@ -125,7 +125,7 @@ const iotKinds = [
   },
 ]
 
-const iotWarnings = (world: World) =>
+export const iotWarnings = (world: World) =>
   world.keep('iot warnings', () =>
     Array.from({ length: 38 }, (_, i) => ({
       ...iotKinds[i % iotKinds.length],

@@ -107,6 +107,15 @@ function checkFigures(rows: Attendance[], check?: number) {
   }
 }
 
+/** Who was checked this morning, and how many of them had no fever. */
+export function thisMorning(world: World) {
+  const today = dayOf(new Date())
+  const { attendanceCount, normalCount } = checkFigures(
+    attendanceOf(world).filter(({ attendanceDate }) => attendanceDate === today),
+  )
+  return { attendanceCount, normalCount }
+}
+
 function attendanceFigures(rows: Attendance[]) {
   const due = rows.filter(isDue).length
   const present = rows.filter(isPresent).length

@@ -1,81 +1,47 @@
-import type { Api, World } from '../api.ts'
+import type { Api, Call, World } from '../api.ts'
+import { figures, openWarnings } from '../figures.ts'
 import { pictures } from '../pictures.ts'
 import { drawShield } from '../shields.ts'
+import { devicesOf, roomsOf } from '../store/rooms.ts'
 
-/** Three kinds of stores: all but in order, some warnings, serious risks. The first store is a calm one. */
+/** Three kinds of stores: little to do, some warnings, serious risks. */
 const kindOf = (shopId: string) => (Number(shopId) - 1) % 3
 
 type ByKind = [calm: unknown, warned: unknown, serious: unknown]
 
-/** What the home tab asks for, one answer for each kind of store. */
+/** What no records stand behind, one answer for each kind of store. */
 const answers: Record<string, ByKind> = {
-  // What waits behind the four cards.
-  '/home/page/un/handle/staff/health': [0, 2, 6],
-  '/home/page/un/handle/event/num': [2, 3, 2],
-  '/home/page/un/handle/rectify/record': [0, 1, 3],
-  '/home/page/un/handle/complaint/log': [1, 0, 4],
+  // Feedback of diners: complaints and advice.
+  '/home/page/un/handle/complaint/log': [1, 1, 6],
   '/home/page/un/handle/complaint/log/new': [
     { complaintRisk: 0 },
     { complaintRisk: 0 },
     { complaintRisk: 2 },
   ],
+  '/home/page/shop/complaint': [0, 0, 4],
+  '/home/page/shop/advice': [1, 1, 2],
+  '/home/page/customer/complaint/handle': [
+    { today: 0, rate: 0, isPlus: -1 },
+    { today: 0, rate: 100, isPlus: 0 },
+    { today: 4, rate: 100, isPlus: 1 },
+  ],
 
   // Risks.
   '/home/page/business/risk': [412, 45, 12],
-  '/home/page/shop/complaint': [0, 0, 4],
-  '/home/page/shop/advice': [1, 1, 2],
-  '/home/page/health/risk': [0, 0, 1],
-  '/home/page/health/update/risk': [0, 2, 3],
-  '/home/page/health/face/update/message': [0, 0, 2],
   '/home/page/high/temperature/warn/message': [0, 1, 2],
   '/home/page/high/temperature/no/people/message': [0, 0, 1],
   '/home/page/access/temp/high/message': [0, 0, 0],
   '/home/page/anti/temp/high/message': [0, 0, 1],
-  '/home/page/ai/action/check/message': [0, 5, 9],
   '/home/page/stranger/risk': [{ stranger: 0 }, { stranger: 0 }, { stranger: 2 }],
   '/home/page/license/risk': [{ hiatus: 0 }, { hiatus: 0 }, { hiatus: 0 }],
-  '/home/page/supplier/advent/risk': [[320, 188], [210], [64, 300, 12]],
-  '/home/page/supplier/license/advent/risk': [[260], [410], [420]],
+  '/home/page/self/check/table/risk': [4, 0, 2],
   '/home/page/supplier/expire/hiatus/risk': [0, 0, 1],
   '/home/page/supplier/license/expire/hiatus/risk': [0, 0, 0],
-  '/home/page/self/check/table/risk': [1, 0, 2],
   '/staff/health/archives/staffOverageRiskPage': [{ total: 0 }, { total: 0 }, { total: 0 }],
   '/staff/health/archives/staffArchivesNoUpdatePage': [{ total: 0 }, { total: 0 }, { total: 1 }],
   '/acceptance/rawInventoryEvent': [{ total: 0 }, { total: 0 }, { total: 0 }],
   '/inventory/inventoryList': [{ total: 0 }, { total: 0 }, { total: 0 }],
   '/shop/supplier/page': [{ total: 0 }, { total: 0 }, { total: 1 }],
-
-  // Today's figures.
-  '/home/page/check/morning': [
-    { personNum: 26, rate: 100 },
-    { personNum: 14, rate: 93 },
-    { personNum: 9, rate: 78 },
-  ],
-  '/home/page/acceptance/schedule': [
-    { total: 18, rate: 75 },
-    { total: 11, rate: 100 },
-    { total: 0, rate: 0 },
-  ],
-  '/home/page/liuyang': [
-    { total: 12, name: '午餐', rate: '2/3', liuyangRate: 67 },
-    { total: 8, name: '早餐', rate: '1/3', liuyangRate: 33 },
-    { total: 0, name: '', rate: '0/3', liuyangRate: 0 },
-  ],
-  '/home/page/customer/complaint/handle': [
-    { today: 1, rate: 0, isPlus: -1 },
-    { today: 0, rate: 100, isPlus: 0 },
-    { today: 4, rate: 100, isPlus: 1 },
-  ],
-  '/home/page/stove/fire': [
-    { today: 2, rate: 33, isPlus: 0 },
-    { today: 1, rate: 0, isPlus: -1 },
-    { today: 6, rate: 50, isPlus: 1 },
-  ],
-  '/home/page/ai/action': [
-    { today: 5, rate: 25, isPlus: 1 },
-    { today: 5, rate: 17, isPlus: 0 },
-    { today: 9, rate: 12, isPlus: 1 },
-  ],
 
   // Ledgers.
   '/ledger/task/record/today/todo': [
@@ -91,46 +57,27 @@ const ledgers = [
   { templateName: '晨检表', isMain: 0, tempSubmitCnt: 1 },
 ]
 
-const scenes = [
-  {
-    sceneId: 31,
-    sceneName: '后厨冷藏区',
-    typeName: '冷链监测',
-    deviceType: 3,
-    typeId: 3,
-    deviceCount: 12,
-    deviceTypeCount: 3,
-    alarmTotal: 2,
-    eventTypeCount: 1,
-    deviceUnOnlineRate: 8,
-    deviceAlarmRate: 16,
-  },
-  {
-    sceneId: 32,
-    sceneName: '烹饪间',
-    typeName: '离人监测',
-    deviceType: 33,
-    typeId: 5,
-    deviceCount: 6,
-    deviceTypeCount: 2,
-    alarmTotal: 0,
-    eventTypeCount: 0,
-    deviceUnOnlineRate: 0,
-    deviceAlarmRate: 0,
-  },
-  {
-    sceneId: 33,
-    sceneName: '备餐间',
-    typeName: '视频监控',
-    deviceType: 63,
-    typeId: 7,
-    deviceCount: 4,
-    deviceTypeCount: 1,
-    deviceUnOnlineRate: 25,
-  },
-]
-/** One store has no scenes yet. */
-const scenesOf = (shopId: string) => (shopId === '4' ? [] : scenes)
+/** Each room with its devices and what they warn of. One store has none yet. */
+const scenesOf = ({ world, query }: Call) =>
+  (query.shopId === '4' ? [] : roomsOf(world)).map(({ shopSceneId, sceneName }) => {
+    const devices = devicesOf(world).filter((device) => device.shopSceneId === shopSceneId)
+    const warnings = openWarnings(world).filter(({ deviceName }) =>
+      devices.some((device) => device.deviceName === deviceName),
+    )
+    const rate = (part: unknown[]) => Math.round((part.length / devices.length) * 100)
+    return {
+      sceneId: shopSceneId,
+      sceneName,
+      typeName: devices[0].typeName,
+      deviceType: devices[0].deviceType,
+      deviceCount: devices.length,
+      deviceTypeCount: new Set(devices.map(({ deviceType }) => deviceType)).size,
+      alarmTotal: warnings.length,
+      eventTypeCount: new Set(warnings.map(({ warnType }) => warnType)).size,
+      deviceUnOnlineRate: rate(devices.filter(({ deviceStatus }) => !deviceStatus)),
+      deviceAlarmRate: rate(warnings),
+    }
+  })
 
 const messageOfTheDay = {
   shopMessageId: 7001,
@@ -143,19 +90,17 @@ const isRead = (world: World) => world.keep('daily message read', () => ({ done:
 export default function home(api: Api) {
   for (const [path, byKind] of Object.entries(answers))
     api.get(path, ({ query }) => byKind[kindOf(query.shopId)])
+  for (const [path, count] of Object.entries(figures)) api.get(path, ({ world }) => count(world))
 
-  api.get('/home/page/iot/device/event/message', ({ query }) =>
-    scenesOf(query.shopId).map(({ sceneId, sceneName }, i) => ({
+  api.get('/home/page/iot/device/event/message', (call) =>
+    scenesOf(call).map(({ sceneId, sceneName, alarmTotal }) => ({
       sceneId,
       sceneName,
-      highest: i === 0 && kindOf(query.shopId) === 2 ? 2 : 0,
+      highest: kindOf(call.query.shopId) === 2 ? alarmTotal : 0,
       warn: 0,
-      prevention: i === 0 ? 2 : 0,
+      prevention: alarmTotal,
     })),
   )
-  api.get('/home/page/pin/sample/risk', () => [
-    { id: 1, remark: '前天午餐的留样已满48小时，请及时销样', mealType: 2, recordStatus: 2 },
-  ])
 
   api.get('/ledger/task/template/today/todo', ({ query }) =>
     kindOf(query.shopId) === 2
@@ -163,14 +108,15 @@ export default function home(api: Api) {
       : ledgers.map(({ begin, end, ...ledger }, i) => ({
           ...ledger,
           templateId: 801 + i,
-          taskId: 901 + i,
+          // Two tasks are open; one of them has two templates.
+          taskId: i < 2 ? 901 : 902,
           isSelfUpload: 1,
           timeLimit: begin ? 2 : 1,
           submitBeginTime: begin,
           submitEndTime: end,
         })),
   )
-  api.get('/shop/scene/device/scene/overview/app', ({ query }) => scenesOf(query.shopId))
+  api.get('/shop/scene/device/scene/overview/app', scenesOf)
 
   api.get('/home/page/get/daily/un/read/message', ({ world, query }) =>
     kindOf(query.shopId) === 1 && !isRead(world).done ? messageOfTheDay : null,

@@ -26,7 +26,7 @@ const kinds = [
   {
     messageType: 6,
     messageTitle: '原料待验收',
-    messageContent: '杭州绿源农产品有限公司送达12项原料，请及时验收入库。',
+    messageContent: '滨江绿源蔬菜配送有限公司送达一批原料，请及时验收入库。',
   },
   {
     messageType: 1,
@@ -48,8 +48,8 @@ const kinds = [
   {
     messageType: 5,
     messageTitle: '供货商资质即将到期',
-    messageContent: '钱塘粮油贸易有限公司的食品经营许可证将于15天后到期。',
-    variables: { supplierId: 1 },
+    messageContent: '老周豆制品作坊的食品经营许可证即将到期。',
+    variables: { supplierId: 308 },
   },
   {
     messageType: 8,

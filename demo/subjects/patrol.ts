@@ -244,7 +244,7 @@ function addPatrols(api: Api) {
 }
 
 /** Rectifications in every state, each of one patrol. */
-const rectificationsOf = (world: World) =>
+export const rectificationsOf = (world: World) =>
   world.store.keep('rectifications', () => {
     const [first, video, older, self] = patrolsOf(world)
     const make = (rectifyRecordId: number, verifiedStatus: string, patrol: Patrol) => ({

@@ -111,7 +111,7 @@ function submissionsOf({ world, query }: Call) {
 }
 
 /** One row for each day and meal, newest first. */
-function summaries(world: World) {
+export function summaries(world: World) {
   const mealOf = (one: Submission) => one.createTime.slice(0, 10) + one.mealType
   const all = samplesOf(world)
   return [...new Set(all.map(mealOf))]

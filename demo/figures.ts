@@ -1,0 +1,92 @@
+import type { World } from './api.ts'
+import { dayOf, daysAgo, isBetween, timeOf } from './days.ts'
+import { acceptancesOf, isWaiting } from './store/acceptances.ts'
+import { workersOf } from './store/staff.ts'
+import { suppliersOf } from './store/suppliers.ts'
+import { aiAlarms, iotWarnings } from './subjects/alarms.ts'
+import { thisMorning } from './subjects/checks.ts'
+import { rectificationsOf } from './subjects/patrol.ts'
+import { summaries } from './subjects/samples.ts'
+
+const daysLeft = (day: string) =>
+  Math.ceil((timeOf(day.slice(0, 10).replaceAll('.', '-') + ' 00:00:00').getTime() - Date.now()) / 86_400_000)
+const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
+const unread = <Row extends { isRead: number }>(rows: Row[]) => rows.filter(({ isRead }) => !isRead)
+
+const withoutFace = (world: World) => workersOf(world).filter(({ faceImg }) => !faceImg).length
+const certificates = (world: World) => workersOf(world).map(({ healthStopTime }) => daysLeft(healthStopTime))
+const expired = (days: number) => days <= 0
+const expiring = (days: number) => days > 0 && days < 30
+
+/** How often cameras and sensors raised a kind of alarm today, and the change against yesterday. */
+function trendOf(world: World, type: number) {
+  const on = (ago: number) =>
+    aiAlarms(world).filter(
+      ({ alarmType, alarmTime }) =>
+        alarmType === type && isBetween(alarmTime, dayOf(daysAgo(ago)), dayOf(daysAgo(ago))),
+    ).length
+  const [today, yesterday] = [on(0), on(1)]
+  return {
+    today,
+    rate: yesterday ? percent(Math.abs(today - yesterday), yesterday) : today && 100,
+    isPlus: today === yesterday ? -1 : Number(today > yesterday),
+  }
+}
+
+/** The IoT warnings that nobody has read yet. */
+export const openWarnings = (world: World) => unread(iotWarnings(world))
+
+/** What the home tab counts, by the path that it asks: all from the records that other pages show. */
+export const figures: Record<string, (world: World) => unknown> = {
+  '/home/page/un/handle/staff/health': (world) =>
+    withoutFace(world) + certificates(world).filter((days) => expired(days) || expiring(days)).length,
+  '/home/page/health/risk': (world) => certificates(world).filter(expired).length,
+  '/home/page/health/update/risk': (world) => certificates(world).filter(expiring).length,
+  '/home/page/health/face/update/message': withoutFace,
+
+  '/home/page/un/handle/event/num': (world) => openWarnings(world).length,
+  '/home/page/un/handle/rectify/record': (world) =>
+    rectificationsOf(world).filter(({ verifiedStatus }) => ['00', '11'].includes(verifiedStatus)).length,
+  '/home/page/ai/action/check/message': (world) =>
+    unread(aiAlarms(world)).filter(({ alarmType }) => alarmType === 1).length,
+
+  '/home/page/supplier/advent/risk': (world) =>
+    inUse(world).map(({ businessLicenseEndTime }) => daysLeft(businessLicenseEndTime)),
+  '/home/page/supplier/license/advent/risk': (world) =>
+    inUse(world).map(({ foodLicenseEndTime }) => daysLeft(foodLicenseEndTime)),
+
+  '/home/page/check/morning': (world) => {
+    const { attendanceCount, normalCount } = thisMorning(world)
+    return { personNum: attendanceCount, rate: percent(normalCount, attendanceCount) }
+  },
+  '/home/page/acceptance/schedule': (world) => {
+    const items = acceptancesOf(world)
+      .filter(({ acceptanceDate }) => acceptanceDate === dayOf(new Date()))
+      .flatMap((acceptance) => acceptance.items)
+    const done = items.filter((item) => !isWaiting(item)).length
+    return { total: items.length, rate: percent(done, items.length) }
+  },
+  '/home/page/liuyang': (world) => {
+    const today = dayOf(new Date())
+    const meals = summaries(world).filter(({ createTime }) => isBetween(createTime, today, today))
+    return {
+      total: meals.reduce((sum, { varietyOfDishes }) => sum + varietyOfDishes, 0),
+      name: ['早餐', '午餐', '晚餐'][meals[0]?.mealType - 1] ?? '',
+      rate: `${meals.length}/3`,
+      liuyangRate: percent(meals.length, 3),
+    }
+  },
+  '/home/page/stove/fire': (world) => trendOf(world, 3),
+  '/home/page/ai/action': (world) => trendOf(world, 1),
+
+  '/home/page/pin/sample/risk': (world) =>
+    summaries(world)
+      .filter(({ recordStatus }) => recordStatus === 2)
+      .map(({ createTime, mealType, recordStatus }) => ({
+        remark: `${createTime.slice(5, 10)} ${['早餐', '午餐', '晚餐'][mealType - 1]}的留样已满48小时，请及时销样`,
+        mealType,
+        recordStatus,
+      })),
+}
+
+const inUse = (world: World) => suppliersOf(world).filter(({ supplierStatus }) => supplierStatus === 1)
