@@ -20,7 +20,7 @@ export async function pickPhotos(source: PhotoSource, limit: number, toAlbum = f
   const files = await Promise.all(
     picked.map(async ({ webPath }, i) => {
       const bytes = await (await fetch(webPath!)).blob()
-      return new File([bytes], `photo-${Date.now()}-${i}.jpeg`, { type: bytes.type || 'image/jpeg' })
+      return new File([bytes], `IMG_${Date.now()}_${i + 1}.jpeg`, { type: bytes.type || 'image/jpeg' })
     }),
   )
   return files
