@@ -1,0 +1,12 @@
+/** A node of a tree as the back end sends it: departments have a `label`, stores a `name`. */
+export interface TreeNode {
+  id?: number | string
+  name?: string
+  label?: string
+  children?: TreeNode[] | null
+  /** There are branches below, here or with the back end. */
+  hasChild?: boolean
+}
+
+export const nameOf = ({ name, label }: TreeNode) => name ?? label ?? ''
+export const branchesOf = ({ children }: TreeNode) => children ?? []
