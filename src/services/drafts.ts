@@ -1,6 +1,6 @@
 import { accepted, CallFailed, JSON_TYPE, uRequest, type Reply } from './http'
 import { getToken, storedUser } from './session'
-import { getStored, removeStored } from './storage'
+import { stored } from './storage'
 
 /** Rectifications are kept under "self-check". */
 type DraftName = 'self-check' | 'journal'
@@ -82,6 +82,6 @@ export interface TableDraft {
   signIn: unknown
 }
 
-const localKey = () => `zorvane:checktable:spot-check:${storedUser()?.userId ?? ''}`
-export const getLocalstorageZorvane = () => getStored<TableDraft>(localKey())
-export const removeLocalstorageZorvane = () => removeStored(localKey())
+const tableDraft = () => stored<TableDraft>(`zorvane:checktable:spot-check:${storedUser()?.userId ?? ''}`)
+export const getLocalstorageZorvane = () => tableDraft().read()
+export const removeLocalstorageZorvane = () => tableDraft().remove()

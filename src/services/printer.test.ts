@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { countConnected } from '@/platform/bluetooth'
 import { blueTooth } from './printer'
-import { getStored, setStored } from './storage'
+import { stored } from './storage'
 
 vi.mock('@/platform/bluetooth', () => ({ countConnected: vi.fn() }))
 vi.mock('@/platform/storage', () => {
@@ -24,9 +24,9 @@ test.each([
   ['unreachable, since Bluetooth is off', () => Promise.reject(new Error('off')), false],
 ])('a printer that is %s', async (_, answer, connected) => {
   const printer = { deviceId: 'a', serviceId: 'ff00', characteristicId: 'ff02', name: '标签打印机' }
-  setStored('printInfo', printer)
+  stored('printInfo').write(printer)
   vi.mocked(countConnected).mockImplementation(answer)
   expect(await blueTooth()).toBe(connected)
   expect(countConnected).toHaveBeenCalledWith('ff00')
-  expect(getStored('printInfo')).toEqual(connected ? printer : undefined)
+  expect(stored('printInfo').read()).toEqual(connected ? printer : undefined)
 })

@@ -1,5 +1,5 @@
 import { countConnected } from '@/platform/bluetooth'
-import { getStored, removeStored } from './storage'
+import { stored } from './storage'
 
 /** The label printer that the user chose. */
 export interface PrintInfo {
@@ -10,13 +10,13 @@ export interface PrintInfo {
   RSSI?: number
 }
 
-const KEY = 'printInfo'
+const chosen = stored<PrintInfo>('printInfo')
 
 /** Whether the chosen label printer is still connected. One that is gone is forgotten, so that the user is asked again. */
 export async function blueTooth(): Promise<boolean> {
-  const printer = getStored<PrintInfo>(KEY)
+  const printer = chosen.read()
   if (!printer) return false
   const connected = await countConnected(printer.serviceId).catch(() => 0)
-  if (!connected) removeStored(KEY)
+  if (!connected) chosen.remove()
   return connected > 0
 }

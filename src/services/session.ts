@@ -1,10 +1,7 @@
 import { relaunch, isSignInOpen } from './navigation'
 import { SIGN_IN } from './routes'
-import { getStored, removeStored, setStored } from './storage'
+import { stored } from './storage'
 import { showToast } from './feedback'
-
-const TOKEN = 'token'
-const USER = 'userInfo'
 
 /** The signed-in user's summary. Absent fields are those the back end left out. */
 export interface UserInfo {
@@ -19,17 +16,20 @@ export interface UserInfo {
   roleKey: string
 }
 
-export const getToken = () => getStored<string>(TOKEN) ?? ''
-export const setToken = (token: string) => setStored(TOKEN, token)
+const token = stored<string>('token')
+const user = stored<UserInfo>('userInfo')
+
+export const getToken = () => token.read() ?? ''
+export const setToken = token.write
 
 /** Ends the session on this phone. The chosen store and the remembered account stay. */
 export function removeToken() {
-  removeStored(USER)
-  removeStored(TOKEN)
+  user.remove()
+  token.remove()
 }
 
-export const storedUser = () => getStored<UserInfo>(USER)
-export const storeUser = (user: UserInfo) => setStored(USER, user)
+export const storedUser = user.read
+export const storeUser = user.write
 
 let relaunching = false
 

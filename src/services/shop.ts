@@ -1,4 +1,4 @@
-import { getStored, removeStored, setStored } from './storage'
+import { stored } from './storage'
 
 /** One of the user's bound stores, as the back end lists it. */
 export interface ShopInfo {
@@ -10,13 +10,16 @@ export interface ShopInfo {
   createTime?: string
 }
 
-const KEY = 'choose-shop'
+const shop = stored<ShopInfo>('choose-shop')
 
-export const storedShop = () => getStored<ShopInfo>(KEY)
+export const storedShop = shop.read
 
 /** The store that the user works in; without one, id 0 and an empty name. */
 export const chosenShop = (): ShopInfo => storedShop() ?? { shopId: 0, shopName: '' }
 
-export const chooseShop = (shop: ShopInfo) => setStored(KEY, shop)
+export const chooseShop = shop.write
 
-export const forgetShop = () => removeStored(KEY)
+export const forgetShop = shop.remove
+
+/** Whether the user has one store only, as the last sign-in found. */
+export const hasOneShop = stored<boolean>('is-one')

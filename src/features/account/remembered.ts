@@ -1,7 +1,6 @@
 import { readSecret, removeSecret, writeSecret } from '@/platform/secret'
-import { getStored, setStored } from '@/services/storage'
+import { stored } from '@/services/storage'
 
-const KEY = 'storageAccountPassword'
 const PASSWORD = 'remembered-password'
 
 /** The account that signed in last on this phone. Its password is kept apart, where the phone keeps secrets. */
@@ -10,12 +9,13 @@ interface RememberedAccount {
   rememberPassword: boolean
 }
 
-export const rememberedAccount = () => getStored<RememberedAccount>(KEY)
+const remembered = stored<RememberedAccount>('storageAccountPassword')
+export const rememberedAccount = remembered.read
 
 export const rememberedPassword = async () => (await readSecret(PASSWORD).catch(() => null)) ?? ''
 
 export async function rememberAccount(record: RememberedAccount, password: string) {
-  setStored(KEY, record)
+  remembered.write(record)
   await (record.rememberPassword ? writeSecret(PASSWORD, password) : removeSecret(PASSWORD)).catch(
     console.error,
   )
@@ -25,6 +25,6 @@ export async function rememberAccount(record: RememberedAccount, password: strin
 export function forgetPassword(account?: string) {
   const record = rememberedAccount()
   if (!record) return
-  setStored(KEY, { ...record, account: account ?? record.account })
+  remembered.write({ ...record, account: account ?? record.account })
   removeSecret(PASSWORD).catch(console.error)
 }

@@ -1,7 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import { showToast } from '@/services/feedback'
 import { openPage } from '@/services/navigation'
-import { getStored, setStored } from '@/services/storage'
+import { stored } from '@/services/storage'
 import { forgetSendCode } from './api'
 import { prepareToLeadOn } from './leadOn'
 
@@ -14,13 +14,13 @@ interface Verification {
 }
 
 export const storedVerification = (): Verification => ({
-  phoneNo: String(getStored('phoneNo') ?? ''),
-  userName: String(getStored('userName') ?? ''),
-  pages: getStored('pages'),
+  phoneNo: String(stored('phoneNo').read() ?? ''),
+  userName: String(stored('userName').read() ?? ''),
+  pages: stored<Verification['pages']>('pages').read(),
 })
 
 export function storeVerification(facts: Partial<Verification>) {
-  for (const [name, value] of Object.entries(facts)) setStored(name, value)
+  for (const [name, value] of Object.entries(facts)) stored(name).write(value)
 }
 
 /** Sends the code for a forgotten password; the back end tells which account the phone number belongs to. */

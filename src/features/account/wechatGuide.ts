@@ -1,7 +1,7 @@
-import { getStored, setStored } from '@/services/storage'
+import { stored } from '@/services/storage'
 
-const KEY = 'tabbar:center:storageShow'
+const dismissed = stored<boolean>('tabbar:center:storageShow')
 
 /** The user has waved the guide to the WeChat binding away; it may return after the next visit to the sign-in page. */
-export const isGuideDismissed = () => getStored(KEY) === true
-export const dismissGuide = (dismissed: boolean) => setStored(KEY, dismissed)
+export const isGuideDismissed = () => dismissed.read() === true
+export const dismissGuide = dismissed.write

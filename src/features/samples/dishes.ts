@@ -1,25 +1,24 @@
-import { getStored, removeStored, setStored } from '@/services/storage'
+import { stored } from '@/services/storage'
 
 // The dishes of the sample that is being entered. They are kept on the phone: the entry and the dish store hand them
 // to one another, and a phone that closes the app behind its camera loses none.
-const NAMES = 'dishesName'
-const CHOICE = 'dishes'
-
 /** What was picked of one dish type. */
 export interface TypeChoice {
   type: string
   data: string[]
 }
 
-export const storedNames = () => getStored<string[]>(NAMES) ?? []
-export const storeNames = (names: string[]) => setStored(NAMES, names)
+const keptNames = stored<string[]>('dishesName')
+export const storedNames = () => keptNames.read() ?? []
+export const storeNames = keptNames.write
 
-export const storedChoice = () => getStored<TypeChoice[]>(CHOICE) ?? []
-export const storeChoice = (choice: TypeChoice[]) => setStored(CHOICE, choice)
+const keptChoice = stored<TypeChoice[]>('dishes')
+export const storedChoice = () => keptChoice.read() ?? []
+export const storeChoice = keptChoice.write
 
 export function forgetDishes() {
-  removeStored(NAMES)
-  removeStored(CHOICE)
+  keptNames.remove()
+  keptChoice.remove()
 }
 
 /** The dishes picked of a type. */

@@ -5,8 +5,7 @@ import { accepted } from '@/services/http'
 import { relaunch } from '@/services/navigation'
 import { HOME, SHOP_CHOOSER, SIGN_IN } from '@/services/routes'
 import { getToken, removeToken, setToken } from '@/services/session'
-import { chooseShop, forgetShop, storedShop } from '@/services/shop'
-import { setStored } from '@/services/storage'
+import { chooseShop, forgetShop, hasOneShop, storedShop } from '@/services/shop'
 import { trackEvent } from '@/services/track'
 import { storageUserInfo } from '@/services/user'
 import { getMyShop } from './api'
@@ -43,14 +42,14 @@ export async function enterApp(token: string, { greeting, loginType, forgetUnbou
     (shop) => String(shop.shopId) === String(chosen?.shopId) && shop.shopName === chosen?.shopName,
   )
 
-  if (shops.length > 1) setStored('is-one', false)
+  if (shops.length > 1) hasOneShop.write(false)
   if (stillBound) {
     leadOn(() => relaunch(HOME))
   } else if (shops.length > 1) {
     if (forgetUnbound) forgetShop()
     leadOn(() => relaunch(SHOP_CHOOSER))
   } else if (shops.length === 1) {
-    setStored('is-one', true)
+    hasOneShop.write(true)
     chooseShop(shops[0])
     leadOn(() => relaunch(HOME))
   } else {

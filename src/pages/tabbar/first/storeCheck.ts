@@ -6,8 +6,7 @@ import { openPage, relaunch } from '@/services/navigation'
 import { usePage } from '@/services/page'
 import { HOME, SHOP_CHOOSER } from '@/services/routes'
 import { removeToken } from '@/services/session'
-import { chooseShop, chosenShop, forgetShop, type ShopInfo } from '@/services/shop'
-import { getStored } from '@/services/storage'
+import { chooseShop, chosenShop, forgetShop, hasOneShop, type ShopInfo } from '@/services/shop'
 
 export const NO_RIGHT = '暂无Plenvora权限'
 
@@ -23,7 +22,7 @@ export function useStoreCheck(onConfirmed: (shopId: number) => void) {
   })
   const shop = shallowRef(chosenShop())
   /** How many stores the user may choose from. Until they are counted, the last sign-in tells whether one or several. */
-  const shopCount = ref(getStored('is-one') === false ? 2 : 0)
+  const shopCount = ref(hasOneShop.read() === false ? 2 : 0)
   const state = ref<'checking' | 'confirmed' | 'refused' | 'failed'>('checking')
   let latest = 0
 
