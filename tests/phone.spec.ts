@@ -14,6 +14,7 @@ const beAndroid = (page: Page) =>
       set: ({ key, value }) => localStorage.setItem(key, value),
       remove: ({ key }) => localStorage.removeItem(key),
       getInfo: () => ({ version: '99.0.0' }),
+      lock: ({ orientation }) => (document.documentElement.dataset.held = orientation),
       async request({ url, method, headers, data }) {
         const reply = await fetch(url, { method, headers: headers as never, body: data })
         return { status: reply.status, data: await reply.text() }
@@ -48,6 +49,7 @@ const pressBack = (page: Page) =>
 test('Android’s back button closes a film, then the page under it', async ({ page, app }) => {
   await beAndroid(page)
   await app.open('/pages/tabbar/work/index')
+  await expectPage(page, '/pages/tabbar/work/index')
   await page.evaluate(() => void (location.hash = '/pages/notice/detail-alarm/index?alarmId=9005'))
   await top(page).getByRole('button', { name: '播放视频' }).click()
   const film = page.getByRole('dialog', { name: '视频' })
@@ -57,4 +59,33 @@ test('Android’s back button closes a film, then the page under it', async ({ p
   await expectPage(page, '/pages/notice/detail-alarm/index')
   await pressBack(page)
   await expectPage(page, '/pages/tabbar/work/index')
+})
+
+test('the dashboard turns the phone, and leaving turns it back', async ({ page, app }) => {
+  await beAndroid(page)
+  await page.clock.install()
+  await app.open('/pages/tabbar/work/index')
+  const held = page.locator('html')
+  await expect(held).toHaveAttribute('data-held', 'portrait-primary')
+  const open = () =>
+    page.evaluate(
+      () => void (location.hash = '/pages/food-safety/dashboard-show/index?dashboardId=7&uuid=u&token=t'),
+    )
+
+  // Whoever leaves within the first second sees nothing turn.
+  await open()
+  await expectPage(page, /dashboard-show/)
+  await pressBack(page)
+  await expectPage(page, '/pages/tabbar/work/index')
+  await page.clock.runFor(2000)
+  await expect(held).toHaveAttribute('data-held', 'portrait-primary')
+
+  await open()
+  await expectPage(page, /dashboard-show/)
+  await expect(top(page).getByRole('button')).toHaveCount(0)
+  await page.clock.runFor(1000)
+  await expect(held).toHaveAttribute('data-held', 'landscape-primary')
+  await expect(top(page).locator('iframe')).toHaveAttribute('src', /\/view\/7\?token=t$/)
+  await top(page).getByRole('button', { name: 'Zorvane数据驾驶舱' }).click()
+  await expect(held).toHaveAttribute('data-held', 'portrait-primary')
 })

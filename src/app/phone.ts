@@ -1,12 +1,12 @@
 import { App as Phone } from '@capacitor/app'
-import { ScreenOrientation } from '@capacitor/screen-orientation'
 import { SplashScreen } from '@capacitor/splash-screen'
 import { checkForUpdate } from '@/features/versions/update'
+import { turnScreen } from '@/platform/orientation'
 import { canGoBack, goBack } from '@/services/navigation'
 
 /** What only a phone has: its upright screen, its back button, its launch screen. */
 export async function settleOnPhone() {
-  await ScreenOrientation.lock({ orientation: 'portrait-primary' }).catch(console.error)
+  await turnScreen('portrait')
   await Phone.addListener('backButton', () => {
     const overlay = openOverlay()
     // A sheet or a dialog closes as by a tap beside it; one that must be answered stays. A film closes by its button.
