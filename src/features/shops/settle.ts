@@ -8,6 +8,7 @@ import { getToken, removeToken, setToken } from '@/services/session'
 import { chooseShop, forgetShop, hasOneShop, storedShop } from '@/services/shop'
 import { trackEvent } from '@/services/track'
 import { storageUserInfo } from '@/services/user'
+import { isSame } from '@/ui/choices'
 import { getMyShop } from './api'
 
 interface Entrance {
@@ -39,7 +40,7 @@ export async function enterApp(token: string, { greeting, loginType, forgetUnbou
   const shops = reply.data?.records ?? []
   const chosen = storedShop()
   const stillBound = shops.some(
-    (shop) => String(shop.shopId) === String(chosen?.shopId) && shop.shopName === chosen?.shopName,
+    (shop) => isSame(shop.shopId, chosen?.shopId) && shop.shopName === chosen?.shopName,
   )
 
   if (shops.length > 1) hasOneShop.write(false)

@@ -7,19 +7,13 @@ import { usePage } from '@/services/page'
 import { HOME, SHOP_CHOOSER } from '@/services/routes'
 import { removeToken } from '@/services/session'
 import { chooseShop, chosenShop, forgetShop, hasOneShop, type ShopInfo } from '@/services/shop'
+import { isSame } from '@/ui/choices'
 
 export const NO_RIGHT = '暂无Plenvora权限'
 
 /** Asks whether the chosen store may still use the app; where it may not, leads to another one. */
 export function useStoreCheck(onConfirmed: (shopId: number) => void) {
-  /** Leads away from a refused store, once a user who has gone on meanwhile is back. */
-  let leaveLater: (() => void) | undefined
-  const page = usePage({
-    show() {
-      leaveLater?.()
-      leaveLater = undefined
-    },
-  })
+  const { later } = usePage()
   const shop = shallowRef(chosenShop())
   /** How many stores the user may choose from. Until they are counted, the last sign-in tells whether one or several. */
   const shopCount = ref(hasOneShop.read() === false ? 2 : 0)
@@ -58,8 +52,8 @@ export function useStoreCheck(onConfirmed: (shopId: number) => void) {
       if (mine !== latest) return
       state.value = shops ? 'refused' : 'failed'
       if (!shops) return
-      if (page.isTop()) leaveStore(shopId, shops)
-      else leaveLater = () => leaveStore(shopId, shops)
+      // Whoever has gone on to another page is led away on the return.
+      later(0, () => leaveStore(shopId, shops))
     }
   }
 
@@ -67,7 +61,7 @@ export function useStoreCheck(onConfirmed: (shopId: number) => void) {
     const [only] = shops
     if (shops.length > 1) {
       openPage(SHOP_CHOOSER)
-    } else if (only && String(only.shopId) !== String(refused)) {
+    } else if (only && !isSame(only.shopId, refused)) {
       chooseShop(only)
       relaunch(HOME)
     } else {
