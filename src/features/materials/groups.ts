@@ -1,0 +1,24 @@
+import type { Group } from '@/ui/GroupColumns.vue'
+import type { Id, MaterialFacts } from './api'
+
+interface CountedType {
+  id: Id
+  typeName: string
+  rawMaterialTotal?: number | string
+}
+
+/** Categories with their numbers of rows, as the back end counts them, for `GroupColumns`: "全部" comes first. */
+export function typeGroups(types: CountedType[]): Group[] {
+  const groups = types.map(({ id, typeName, rawMaterialTotal }) => ({
+    id,
+    name: typeName,
+    note: Number(rawMaterialTotal ?? 0),
+  }))
+  return [{ id: 0, name: '全部', note: groups.reduce((sum, { note }) => sum + note, 0) }, ...groups]
+}
+
+/** Tells `useGroups` the categories of rows that name a material, and where a search looks. */
+export const byType = {
+  groupOf: ({ rawType, rawTypeName }: MaterialFacts) => ({ id: rawType, name: rawTypeName }),
+  textsOf: ({ rawName, rawNo }: MaterialFacts) => [rawName, rawNo],
+}
