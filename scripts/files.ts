@@ -19,8 +19,9 @@ function findUsers(context: Rolldown.ChunkingContext, loader: string) {
   return users
 }
 
-/** What a shared file is made of: widgets, and what they stand on. */
-const isWidget = (id: string) => /\/src\/(ui|services|platform)\/|~icons|\/(vant|@vant|@vueuse)\//.test(id)
+/** Widgets and what they stand on. `RichText` stays apart: its library is half as big as all the others together. */
+const isWidget = (id: string) =>
+  /\/src\/(ui\/(?!RichText)|services|platform)|~icons|\/(vant|@vant|@vueuse)\//.test(id)
 
 /**
  * The shared files: what the sign-in page and the home tab both need, the home tab with all its other needs, what

@@ -1,6 +1,3 @@
-import dayjs from 'dayjs'
-import isBetween from 'dayjs/plugin/isBetween'
-import isoWeek from 'dayjs/plugin/isoWeek'
 import { createApp } from 'vue'
 import App from './app/App.vue'
 import './app/style.css'
@@ -9,9 +6,6 @@ import { onPhone } from './platform/device'
 import { loadStorage } from './platform/storage'
 import { CallFailed } from './services/http'
 import { startNavigation } from './services/navigation'
-
-dayjs.extend(isBetween)
-dayjs.extend(isoWeek)
 
 // The client has told the user of these; a page only cleans up after itself.
 window.addEventListener('unhandledrejection', (event) => {
