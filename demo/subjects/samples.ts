@@ -1,106 +1,18 @@
-import { Answer, byId, fits, paged, refuse, type Api, type Call, type World } from '../api.ts'
-import { daysAgo, isBetween, stamp, timeOf } from '../days.ts'
-import { dishesOf } from '../store/dishes.ts'
+import { Answer, byId, done, fits, paged, refuse, type Api, type Call, type World } from '../api.ts'
+import { isBetween, stamp, timeOf } from '../days.ts'
+import { pictures } from '../pictures.ts'
+import { dishesOf, type Dish } from '../store/dishes.ts'
+import {
+  namedCook,
+  samplesOf,
+  stallNames,
+  statusOf,
+  type SampledDish,
+  type Submission,
+} from '../store/samples.ts'
 import { workersOf } from '../store/staff.ts'
-import { stallsOf } from '../store/stalls.ts'
+import { describeStall, stallsOf } from '../store/stalls.ts'
 import { saveWorkbook } from '../workbook.ts'
-
-interface Item {
-  itemId: number
-  itemName: string
-  liuyangNo: string
-  stallId: number
-  stallNo: string
-  stallName: string
-  itemWeight: number | string
-  createBy: string
-  createTime: string
-  makeUserName: string
-}
-
-/** What somebody sampled at one time. */
-interface Submission {
-  recordId: number
-  mealType: number
-  createTime: string
-  createBy: string
-  items: Item[]
-  pictures: { key: string; itemName: string }[]
-}
-
-const times: Record<number, [number, number][]> = {
-  1: [
-    [6, 35],
-    [6, 50],
-  ],
-  2: [
-    [10, 48],
-    [11, 20],
-  ],
-  3: [
-    [16, 52],
-    [17, 15],
-  ],
-}
-
-/** Samples are kept for 48 hours, then wait for their destruction. */
-function statusOf(createTime: string) {
-  const hours = (Date.now() - timeOf(createTime).getTime()) / 3_600_000
-  return hours < 48 ? 1 : hours < 72 ? 2 : 3
-}
-
-/** What the stalls cooked on a day, up to four dishes each. */
-const menuOf = (world: World, mealType: number, day: number) =>
-  stallsOf(world).flatMap(({ stallId }) =>
-    dishesOf(world)
-      .filter((dish) => dish.stallId === stallId && dish.foodMeal.split(',').includes(String(mealType)))
-      .filter((_, i, all) => (i + day) % all.length < 4)
-      .map(({ foodName }) => ({ itemName: foodName, stallId })),
-  )
-
-function stallNames(world: World, id: number) {
-  const { stallId, stallNo, stallName } = byId(stallsOf(world), 'stallId', id) ?? stallsOf(world)[0]
-  return { stallId, stallNo, stallName }
-}
-
-const samplesOf = (world: World) =>
-  world.store.keep('samples', () => {
-    const samplers = workersOf(world)
-    const submissions: Submission[] = []
-    let itemId = 9000
-    for (let day = 12; day >= 0; day--)
-      for (const mealType of [1, 2, 3])
-        times[mealType].forEach(([hour, minute], part) => {
-          const time = daysAgo(day, hour, minute)
-          if (time > new Date()) return
-          const createTime = stamp(time)
-          const sampler = samplers[(day + mealType) % samplers.length]
-          // The first sampler takes the first stall, the second one the others.
-          const items = menuOf(world, mealType, day)
-            .filter(({ stallId }) => (stallId === 1) === (part === 0))
-            .map(({ itemName, stallId }) => ({
-              itemId: ++itemId,
-              itemName,
-              liuyangNo: itemId % 5 ? `LY${itemId}` : '',
-              ...stallNames(world, stallId),
-              itemWeight: 125 + (itemId % 4) * 5,
-              createBy: sampler.staffName,
-              createTime,
-              makeUserName: itemId % 7 ? samplers[itemId % samplers.length].staffName : '',
-            }))
-          submissions.push({
-            recordId: 700 + submissions.length,
-            mealType,
-            createTime,
-            createBy: sampler.staffName,
-            items,
-            pictures: day % 5 === 4 ? [] : items.slice(0, 2).map(({ itemName }) => dishPicture(itemName)),
-          })
-        })
-    return submissions
-  })
-
-const dishPicture = (itemName: string) => ({ key: `/demo/dish/${itemName}.svg`, itemName })
 
 /** The submissions of one day and meal, oldest first. */
 function submissionsOf({ world, query }: Call) {
@@ -125,7 +37,7 @@ export function summaries(world: World) {
         varietyOfDishes: group.flatMap(({ items }) => items).length,
         liuyangPicture: pictures.length,
         allPicture: pictures.join(','),
-        recordStatus: statusOf(latest.createTime),
+        recordStatus: statusOf(latest),
         createBy: latest.createBy,
       }
     })
@@ -171,6 +83,42 @@ const pictureRows = (one: Submission) =>
         itemName,
       }))
 
+/** A stall's dish as the sample is entered: who may cook it, and who did the last time. */
+function describeDish(world: World, { libraryId, foodName, stallId }: Dish) {
+  const { stallName, stallNo, makeUser, makeUserName } = describeStall(
+    world,
+    byId(stallsOf(world), 'stallId', stallId)!,
+  )
+  const last = samplesOf(world)
+    .flatMap(({ items }) => items)
+    .findLast((item) => item.itemName === foodName && item.stallId === stallId)
+  const lastMakeUser = last?.makeUserId ?? ''
+  return { libraryId, foodName, stallId, stallName, stallNo, makeUser, makeUserName, lastMakeUser }
+}
+
+/** Everything sampled, the newest first. Dishes that left the library keep the id of their sample. */
+const history = (world: World) =>
+  samplesOf(world)
+    .toSorted((a, b) => b.createTime.localeCompare(a.createTime))
+    .flatMap(({ createTime, mealType, items }) =>
+      items.map(({ itemId, itemName, stallId, stallNo, stallName }) => ({
+        createTime,
+        liuyangTime: `${timeOf(createTime).getMonth() + 1}月${timeOf(createTime).getDate()}日`,
+        mealType,
+        stallId,
+        stallNo,
+        stallName,
+        itemId:
+          dishesOf(world).find((dish) => dish.foodName === itemName && dish.stallId === stallId)?.libraryId ??
+          itemId,
+        itemName,
+      })),
+    )
+
+const sampleBack = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 375 90" preserveAspectRatio="xMaxYMid slice">
+<rect width="375" height="90" fill="#0569fc"/><g fill="#fff" opacity=".08"><circle cx="330" cy="10" r="70"/>
+<circle cx="250" cy="100" r="46"/></g></svg>`
+
 export default function samples(api: Api) {
   api.get('/liuyang/record/record/page/new', (call) => paged(wantedSummaries(call), call.query))
 
@@ -212,7 +160,7 @@ export default function samples(api: Api) {
   )
 
   api.get('/liuyang/item/delete', ({ world, query }) => {
-    const isWanted = (item: Item) => String(item.itemId) === query.itemId
+    const isWanted = (item: SampledDish) => String(item.itemId) === query.itemId
     const submission = samplesOf(world).find(({ items }) => items.some(isWanted))
     if (!submission) refuse('该留样记录不存在')
     submission.items = submission.items.filter((item) => !isWanted(item))
@@ -223,6 +171,78 @@ export default function samples(api: Api) {
     if (!submission?.pictures.some(({ key }) => key === query.picture)) refuse('该图片不存在')
     submission.pictures = submission.pictures.filter(({ key }) => key !== query.picture)
     return new Answer({ code: 200, message: '删除成功' })
+  })
+
+  api.post('/liuyang/record/pin/sample', (call) => {
+    const submissions = submissionsOf(call)
+    if (!submissions.length) refuse('该留样记录不存在')
+    if (statusOf(submissions.at(-1)!) !== 2) refuse('该留样未到销样时间或已销样')
+    for (const one of submissions) one.destroyed = true
+    return done('销样成功')
+  })
+
+  api.get('/shop/food/library/list/by/shopId', ({ world, query }) =>
+    dishesOf(world)
+      .filter((dish) => dish.isSample && dish.foodStatus && dish.foodMeal.split(',').includes(query.mealType))
+      .map((dish) => describeDish(world, dish)),
+  )
+  api.post('/shop/food/library/xcx/save', ({ world, body }) => {
+    const { foodName, foodMeal, foodShowImages } = body
+    const dishes = dishesOf(world)
+    const stallId = Number(body.stallId)
+    if (dishes.some((dish) => dish.foodName === foodName && dish.stallId === stallId))
+      refuse('该档口已有同名菜品')
+    dishes.push({
+      libraryId: Math.max(...dishes.map((dish) => dish.libraryId)) + 1,
+      shopId: 1,
+      foodName,
+      foodUnit: '份',
+      dishAttribute: '热菜',
+      stallId,
+      isSample: 1,
+      foodMeal,
+      isPublic: 1,
+      foodPrice: '',
+      foodStatus: 1,
+      foodShowImages,
+    })
+  })
+  api.get('/liuyang/record/history/record', ({ world, query }) => {
+    const rows = history(world).filter(
+      (row) => fits(row, query, 'mealType') && isBetween(row.createTime, query.beginTime, query.endTime),
+    )
+    return paged(rows, query).records
+  })
+  api.post('/liuyang/record/add/liuyang/record', ({ world, account, body }) => {
+    const { itemArray, itemWeight, mealType, picture, createTime } = body
+    const dishes: (Dish & { makeUserId?: string })[] = JSON.parse(itemArray)
+    if (!dishes.length) refuse('请选择留样菜品')
+    if (!(Number(itemWeight) >= 125)) refuse('菜品克重不得小于125g')
+    const all = samplesOf(world)
+    const time = `${createTime}:00`
+    const items = dishes.map(({ foodName, stallId, makeUserId }, i) => ({
+      itemId: 90_000 + all.length * 100 + i,
+      itemName: foodName,
+      liuyangNo: `LY${90_000 + all.length * 100 + i}`,
+      ...stallNames(world, stallId),
+      itemWeight,
+      createBy: account.nickName,
+      createTime: time,
+      ...namedCook(world, makeUserId),
+    }))
+    const keys: string[] = picture ? picture.split(',') : []
+    all.push({
+      recordId: 700 + all.length,
+      mealType,
+      createTime: time,
+      createBy: account.nickName,
+      items,
+      pictures: keys.map((key) => ({ key, itemName: '' })),
+    })
+  })
+  pictures.save('/images/sample-back.png', {
+    bytes: new TextEncoder().encode(sampleBack),
+    type: 'image/svg+xml',
   })
 
   api.get('/liuyang/food/library/type/option', ({ world }) => [
@@ -252,7 +272,7 @@ export default function samples(api: Api) {
         itemWeight,
         createBy,
         createTime,
-        makeUserName: '',
+        ...namedCook(world),
       }))
     const pictures = picture ? [{ key: picture, itemName: items[0].itemName }] : []
     all.push({ recordId: 700 + all.length, mealType, createTime, createBy, items, pictures })

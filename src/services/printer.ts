@@ -1,22 +1,88 @@
-import { countConnected } from '@/platform/bluetooth'
+import { loadBluetooth, type NearDevice, type WriteTarget } from '@/platform/bluetooth'
+import { showToast, whileLoading } from './feedback'
 import { stored } from './storage'
 
-/** The label printer that the user chose. */
-export interface PrintInfo {
-  deviceId: string
-  serviceId: string
-  characteristicId: string
+/** The label printer that the user chose, and where it takes its data. */
+export interface PrintInfo extends WriteTarget {
   name: string
   RSSI?: number
 }
 
-const chosen = stored<PrintInfo>('printInfo')
+const printInfo = stored<PrintInfo>('printInfo')
+
+export const chosenPrinter = printInfo.read
+export const forgetPrinter = printInfo.remove
 
 /** Whether the chosen label printer is still connected. One that is gone is forgotten, so that the user is asked again. */
 export async function blueTooth(): Promise<boolean> {
-  const printer = chosen.read()
+  const printer = printInfo.read()
   if (!printer) return false
-  const connected = await countConnected(printer.serviceId).catch(() => 0)
-  if (!connected) chosen.remove()
-  return connected > 0
+  const connected = await isConnected(printer).catch(() => false)
+  if (!connected) forgetPrinter()
+  return connected
+}
+
+async function isConnected({ deviceId, serviceId }: PrintInfo) {
+  const bluetooth = await loadBluetooth()
+  // Not every phone can pick out the devices with the service: a connected watch is no printer.
+  return (await bluetooth.open()) === 'on' && (await bluetooth.connected(serviceId)).includes(deviceId)
+}
+
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
+/**
+ * Connects a device, in place of the one `before`, and makes it the chosen printer. One that can't be written to is let
+ * go, and this rejects.
+ */
+export async function connectPrinter({ deviceId, name, RSSI }: NearDevice, before?: string) {
+  const bluetooth = await loadBluetooth()
+  if (before) await bluetooth.disconnect(before).catch(() => {})
+  await bluetooth.connect(deviceId)
+  try {
+    // Printers tell their services only a moment later.
+    await wait(1000)
+    const [target] = await bluetooth.targets(deviceId)
+    if (!target) throw new Error('Nothing to write to')
+    printInfo.write({ ...target, name, RSSI })
+  } catch (error) {
+    await bluetooth.disconnect(deviceId).catch(() => {})
+    throw error
+  }
+}
+
+/** Writes to a printer piece by piece: its memory is small. */
+export async function printfTSPL(printer: WriteTarget, bytes: Uint8Array, size = 20) {
+  const bluetooth = await loadBluetooth()
+  for (let start = 0; start < bytes.length; start += size)
+    await bluetooth.write(printer, bytes.slice(start, start + size))
+}
+
+/** Ends with the last label: the whole app has one queue, and leaving a page stops nothing. */
+let queue: Promise<void> = Promise.resolve()
+
+/**
+ * Prints labels two seconds apart; each is made when its turn comes, and waits for the one before. Resolves after the
+ * last one; nothing is returned when no printer is chosen. The user always reads of a label that failed, and of all
+ * others when `aloud`.
+ */
+export function printLabels(labels: (() => Uint8Array)[], aloud = false): Promise<void> | undefined {
+  const printer = printInfo.read()
+  if (!printer) return undefined
+  labels.forEach((label, place) => {
+    const before = queue
+    queue = wait(place * 2000)
+      .then(label)
+      .then((bytes) => before.then(() => printLabel(printer, bytes, aloud)))
+  })
+  return queue
+}
+
+async function printLabel(printer: PrintInfo, bytes: Uint8Array, aloud: boolean) {
+  const print = () => printfTSPL(printer, bytes)
+  try {
+    await (aloud ? whileLoading('打印中', print, { mask: false }) : print())
+    if (aloud) showToast('打印成功', { icon: 'success', duration: 500 })
+  } catch {
+    showToast('打印失败', { icon: 'fail', duration: 500 })
+  }
 }

@@ -1,4 +1,4 @@
-import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 /** Everything sampled for one day and one meal. */
 export interface MealSample {
@@ -76,6 +76,7 @@ export interface SampleItem {
   itemId: number | string
   itemName: string
   liuyangNo?: string
+  stallId: number | string
   stallNo: string
   stallName: string
   itemWeight: number | string
@@ -103,6 +104,9 @@ export const deleteMeal = (itemId: number | string) => uRequest.get('/liuyang/it
 
 export const picDelete = (recordId: number | string, picture: string) =>
   post('/liuyang/record/delete/picture', { recordId, picture })
+
+/** Confirms that a meal's samples were destroyed. */
+export const pinSample = (meal: MealQuery) => post('/liuyang/record/pin/sample', meal)
 
 /** One sample as somebody enters it by hand. */
 export interface SampleEntry {
@@ -141,3 +145,81 @@ export const libraryTypes = (cid?: string) =>
 
 export const libraryPages = (query: LibraryQuery) =>
   uRequest.get<PageReply<LibraryDish> | null>('/liuyang/food/library/page', query)
+
+/** A stall that cooks. */
+export interface SampleStall {
+  stallId: number | string
+  stallNo: number | string
+  stallName: string
+}
+
+/** A dish that a stall serves at a meal, and who cooks it. */
+export interface StallDish extends SampleStall {
+  libraryId: number | string
+  foodName: string
+  /** Staff ids of the stall's cooks, joined by ",", and their names, joined by "、". */
+  makeUser?: string
+  makeUserName?: string
+  /** Staff id of its last cook. */
+  lastMakeUser?: number | string
+}
+
+export const stallListSample = (shopId: number) =>
+  listed(uRequest.get<SampleStall[] | null>('/shop/stall/active', { shopId }))
+
+export const foodList = (shopId: number, mealType: number) =>
+  listed(uRequest.get<StallDish[] | null>('/shop/food/library/list/by/shopId', { shopId, mealType }))
+
+/** A dish that is added to a stall's menu. */
+export interface NewDish {
+  foodShowImages: string
+  /** Numbers of its meals, joined by commas. */
+  foodMeal: string
+  foodName: string
+  stallName: string
+  /** 1: a portion is kept as a sample. */
+  isSample: 1
+  stallId: number | string
+  shopId: number
+}
+
+export const addLibrary = (dish: NewDish) => uRequest.post('/shop/food/library/xcx/save', dish, JSON_TYPE)
+
+/** A meal's samples as they are sent: one weight and one set of pictures for all dishes. */
+export interface SampleRecord {
+  /** The dishes as JSON text, twice. */
+  itemArray: string
+  itemName: string
+  itemWeight: number | string
+  mealType: number
+  mealLabel: string
+  picture: string
+  shopId: number
+  shopName: string
+  createTime: string
+}
+
+export const addRecordNew = (record: SampleRecord) =>
+  uRequest.post('/liuyang/record/add/liuyang/record', record, JSON_TYPE)
+
+/** A dish that was sampled earlier. */
+export interface HistoryItem extends SampleStall {
+  createTime: string
+  /** Its day as it is shown. */
+  liuyangTime: string
+  mealType: number
+  /** The dish's id in the library. */
+  itemId: number | string
+  itemName: string
+}
+
+interface HistoryQuery extends PageRequest {
+  shopId: number
+  mealType?: number
+  mealLabel?: string
+  beginTime?: string
+  endTime?: string
+}
+
+export const historyRecord = (query: HistoryQuery) =>
+  listed(uRequest.get<HistoryItem[] | null>('/liuyang/record/history/record', query))

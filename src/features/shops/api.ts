@@ -46,6 +46,14 @@ export interface ShopProfile {
   /** Object keys of the pictures of two mini-program codes. */
   complaintQcode?: string
   visitorQrcode?: string
+  shopName?: string
+  /** When each meal is sampled, as "06:30-08:30"; a lone "-" or nothing for a meal that isn't served. */
+  breakfastMealHours?: string
+  lunchMealHours?: string
+  dinnerMealHours?: string
+  nightMealHours?: string
+  /** What a sample weighs, in grams. */
+  standardItemWeight?: number | string
 }
 
 export const shopDetail = (shopId: number) =>

@@ -1,0 +1,116 @@
+import { byId, type World } from '../api.ts'
+import { daysAgo, stamp, timeOf } from '../days.ts'
+import { dishesOf } from './dishes.ts'
+import { staffOf, workersOf } from './staff.ts'
+import { stallsOf } from './stalls.ts'
+
+export interface SampledDish {
+  itemId: number
+  itemName: string
+  liuyangNo: string
+  stallId: number
+  stallNo: string
+  stallName: string
+  itemWeight: number | string
+  createBy: string
+  createTime: string
+  makeUserId: string
+  makeUserName: string
+}
+
+/** What somebody sampled at one time. */
+export interface Submission {
+  recordId: number
+  mealType: number
+  createTime: string
+  createBy: string
+  items: SampledDish[]
+  pictures: { key: string; itemName: string }[]
+  destroyed?: boolean
+}
+
+const times: Record<number, [number, number][]> = {
+  1: [
+    [6, 35],
+    [6, 50],
+  ],
+  2: [
+    [10, 48],
+    [11, 20],
+  ],
+  3: [
+    [16, 52],
+    [17, 15],
+  ],
+}
+
+/** Samples are kept for 48 hours, then wait for a day until somebody destroys them. */
+export function statusOf({ createTime, destroyed }: Submission) {
+  const hours = (Date.now() - timeOf(createTime).getTime()) / 3_600_000
+  if (destroyed || hours >= 72) return 3
+  return hours < 48 ? 1 : 2
+}
+
+/** What the stalls cooked on a day, up to four dishes each. */
+const menuOf = (world: World, mealType: number, day: number) =>
+  stallsOf(world).flatMap(({ stallId }) =>
+    dishesOf(world)
+      .filter((dish) => dish.stallId === stallId && dish.foodMeal.split(',').includes(String(mealType)))
+      .filter((_, i, all) => (i + day) % all.length < 4)
+      .map(({ foodName }) => ({ itemName: foodName, stallId })),
+  )
+
+export function stallNames(world: World, id: number) {
+  const { stallId, stallNo, stallName } = byId(stallsOf(world), 'stallId', id) ?? stallsOf(world)[0]
+  return { stallId, stallNo, stallName }
+}
+
+/** One of a stall's cooks; now and then nobody wrote down who it was. */
+function cookOf(world: World, stallId: number, turn: number) {
+  const cooks = byId(stallsOf(world), 'stallId', stallId)?.makeUser.split(',') ?? []
+  return namedCook(world, turn % 7 ? cooks[turn % cooks.length] : '')
+}
+
+export const namedCook = (world: World, makeUserId = '') => ({
+  makeUserId,
+  makeUserName: byId(staffOf(world), 'staffId', makeUserId)?.staffName ?? '',
+})
+
+export const samplesOf = (world: World) =>
+  world.store.keep('samples', () => {
+    const samplers = workersOf(world)
+    const submissions: Submission[] = []
+    let itemId = 9000
+    for (let day = 12; day >= 0; day--)
+      for (const mealType of [1, 2, 3])
+        times[mealType].forEach(([hour, minute], part) => {
+          const time = daysAgo(day, hour, minute)
+          if (time > new Date()) return
+          const createTime = stamp(time)
+          const sampler = samplers[(day + mealType) % samplers.length]
+          // The first sampler takes the first stall, the second one the others.
+          const items = menuOf(world, mealType, day)
+            .filter(({ stallId }) => (stallId === 1) === (part === 0))
+            .map(({ itemName, stallId }) => ({
+              itemId: ++itemId,
+              itemName,
+              liuyangNo: itemId % 5 ? `LY${itemId}` : '',
+              ...stallNames(world, stallId),
+              itemWeight: 125 + (itemId % 4) * 5,
+              createBy: sampler.staffName,
+              createTime,
+              ...cookOf(world, stallId, itemId),
+            }))
+          submissions.push({
+            recordId: 700 + submissions.length,
+            mealType,
+            createTime,
+            createBy: sampler.staffName,
+            items,
+            pictures: day % 5 === 4 ? [] : items.slice(0, 2).map(({ itemName }) => dishPicture(itemName)),
+          })
+        })
+    return submissions
+  })
+
+const dishPicture = (itemName: string) => ({ key: `/demo/dish/${itemName}.svg`, itemName })

@@ -1,0 +1,59 @@
+import { choiceOf, isSame, type Choice } from '@/ui/choices'
+import type { SampleRecord } from './api'
+import type { SampleDish, SampleDraft, StallCook } from './draft'
+
+/** What a stall has made for a sample, and who of its cooks did. */
+export interface StallWork {
+  stallId: number | string
+  stallNo?: number | string
+  stallName: string
+  dishes: SampleDish[]
+  cooks: Choice<string>[]
+  /** Staff id of the chosen cook, who may have left the stall. */
+  cook: string
+}
+
+/** The stalls of a sample, in the order of their first dishes. */
+export function workOf(dishes: SampleDish[]): StallWork[] {
+  const stalls: StallWork[] = []
+  for (const dish of dishes) {
+    const stall = stalls.find(({ stallId }) => isSame(stallId, dish.stallId))
+    if (stall) {
+      stall.dishes.push(dish)
+      continue
+    }
+    const { stallId, stallNo, stallName, makeUser, makeUserName, lastMakeUser } = dish
+    const names = makeUserName?.split('、') ?? []
+    const cooks = makeUser ? makeUser.split(',').map((value, i) => ({ value, text: names[i] ?? '' })) : []
+    stalls.push({ stallId, stallNo, stallName, dishes: [dish], cooks, cook: String(lastMakeUser ?? '') })
+  }
+  return stalls
+}
+
+export const cookName = ({ cooks, cook }: StallWork) => choiceOf(cooks, cook)?.text ?? ''
+
+/** The chosen cooks, as the dishes take them over when they are chosen anew. */
+export const chosenCooks = (stalls: StallWork[]): StallCook[] =>
+  stalls
+    .filter(({ cook }) => cook)
+    .map((stall) => ({
+      stallId: stall.stallId,
+      lastMakeUser: stall.cook,
+      lastMakeUserName: cookName(stall),
+    }))
+
+/** Why a sample of this weight can't be sent. */
+export function weightFlaw(weight: number | string) {
+  if (!/^(\d+|\d*\.\d+)$/.test(String(weight))) return '菜品克重必须是数字'
+  if (Number(weight) < 125) return '菜品克重不得小于125g'
+}
+
+/** The draft as it is sent, each dish with its cook. */
+export function recordOf(draft: SampleDraft, stalls: StallWork[]): SampleRecord {
+  const dishes = draft.itemArray.map((dish) => {
+    const cook = stalls.find(({ stallId }) => isSame(stallId, dish.stallId))?.cook
+    return cook ? { ...dish, makeUserId: cook } : dish
+  })
+  const itemArray = JSON.stringify(dishes)
+  return { ...draft, itemArray, itemName: itemArray, picture: draft.picture.join(',') }
+}

@@ -1,0 +1,133 @@
+import dayjs from 'dayjs'
+import type { ShopProfile } from '@/features/shops/api'
+import { stored } from '@/services/storage'
+import { isSame } from '@/ui/choices'
+import type { SampleRecord, StallDish } from './api'
+import { mealName } from './meals'
+import type { StallPick } from './pick'
+
+/** A meal's samples while they are being entered. They stay on the phone, so that nobody has to begin again. */
+export interface SampleDraft extends Omit<SampleRecord, 'itemArray' | 'itemName' | 'picture'> {
+  itemArray: SampleDish[]
+  /** The same dishes; an empty text before the first. */
+  itemName: SampleDish[] | ''
+  picture: string[]
+}
+
+/** An imported dish has only its stall, its id and its name until the dishes are chosen. */
+export type SampleDish = Pick<StallDish, 'stallId' | 'stallName' | 'libraryId' | 'foodName'> &
+  Partial<StallDish>
+
+/** A meal at which the store takes samples. */
+export interface OfferedMeal {
+  id: number
+  label: string
+  time: { beginTime: string; endTime: string }
+}
+
+/** Who has cooked for a stall, as chosen for this sample. */
+export interface StallCook {
+  stallId: number | string
+  lastMakeUser: string
+  lastMakeUserName: string
+}
+
+const HOURS_KEPT = 4
+
+export const sampleDraft = stored<SampleDraft>('sample-param')
+export const mealList = stored<OfferedMeal[]>('meal-list')
+export const stallMake = stored<StallCook[]>('stall-make')
+
+export function dropDraft() {
+  sampleDraft.remove()
+  stallMake.remove()
+}
+
+/** A sample without dishes; opened without a draft, a page shows this one. */
+export const emptyDraft = (): SampleDraft => ({
+  itemArray: [],
+  itemName: '',
+  itemWeight: 125,
+  mealType: 0,
+  mealLabel: '',
+  picture: [],
+  shopId: 0,
+  shopName: '',
+  createTime: '',
+})
+
+/** Begins a new sample in place of any other. */
+export function startDraft(meal: OfferedMeal, shop: { shopId: number; shopName: string }) {
+  dropDraft()
+  sampleDraft.write({
+    ...emptyDraft(),
+    itemWeight: '',
+    mealType: meal.id,
+    mealLabel: meal.label,
+    ...shop,
+    createTime: dayjs().format('YYYY-MM-DD HH:mm'),
+  })
+}
+
+/** Changes the stored draft, unless it was sent or another one has taken its place meanwhile. */
+export function changeDraft(draft: SampleDraft, change: (now: SampleDraft) => Partial<SampleDraft>) {
+  const now = sampleDraft.read()
+  if (now?.createTime === draft.createTime && now.mealType === draft.mealType && now.shopId === draft.shopId)
+    sampleDraft.write({ ...now, ...change(now) })
+}
+
+/** Whether there is a draft to go on with. One that is too old or has no dishes is dropped. */
+export function hasDraft() {
+  const draft = sampleDraft.read()
+  if (!draft) return false
+  const isFresh = dayjs(draft.createTime).add(HOURS_KEPT, 'hour').isAfter(dayjs())
+  if (draft.itemArray.length && isFresh) return true
+  dropDraft()
+  return false
+}
+
+/** The meals at which a store takes samples, in the order of the day. */
+export const offeredMeals = (shop: ShopProfile): OfferedMeal[] =>
+  [shop.breakfastMealHours, shop.lunchMealHours, shop.dinnerMealHours, shop.nightMealHours].flatMap(
+    (hours, i) => {
+      if (!hours || hours === '-') return []
+      const [beginTime, endTime] = hours.split('-')
+      return [{ id: i + 1, label: mealName(i + 1), time: { beginTime, endTime } }]
+    },
+  )
+
+/** Drops the draft of another store, and that of a meal that isn't sampled any more. */
+export function dropForeignDraft(shopId: number, meals: OfferedMeal[]) {
+  const draft = sampleDraft.read()
+  if (!draft) return
+  const isOffered = meals.some(({ label }) => label === draft.mealLabel)
+  if (!isOffered || !isSame(draft.shopId, shopId)) dropDraft()
+}
+
+/** The dishes of each stall, and of them those that the draft holds: found by their names, each once. */
+export function judgeFood(stalls: StallPick<StallDish>[], { itemArray }: SampleDraft) {
+  for (const stall of stalls) {
+    const names = new Set(
+      itemArray.filter((dish) => isSame(dish.stallId, stall.stallId)).map(({ foodName }) => foodName),
+    )
+    stall.chooseList = [...names].flatMap(
+      (name) => stall.stallData.find(({ foodName }) => foodName === name) ?? [],
+    )
+  }
+}
+
+/** What was picked, as the draft keeps it. Once the user has chosen a cook, only chosen ones count. */
+export const pickedDishes = (stalls: StallPick<StallDish>[], cooks: StallCook[]): SampleDish[] =>
+  stalls.flatMap(({ stallId, chooseList }) => {
+    const cook = cooks.find((one) => isSame(one.stallId, stallId))
+    return chooseList.map((dish) => ({
+      foodName: dish.foodName,
+      stallId: dish.stallId,
+      makeUser: dish.makeUser,
+      makeUserName: dish.makeUserName,
+      lastMakeUser: cooks.length ? (cook?.lastMakeUser ?? '') : dish.lastMakeUser,
+      stallName: dish.stallName,
+      libraryId: dish.libraryId,
+      stallNo: dish.stallNo,
+    }))
+  })
