@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { writeDay } from './dates'
+import { expect, test, vi } from 'vitest'
+import { groupByDay, groupByMonth, lastDays, nameOfDay, writeDay } from './dates'
 
 test.each([
   ['2027年01月05日', '1月5日'],
@@ -11,4 +11,34 @@ test.each([
   ['昨天', ''],
 ])('the day %s reads %s', (text, expected) => {
   expect(writeDay(text, 'M月D日')).toBe(expected)
+})
+
+test('today is the last of the last seven days', () => {
+  vi.useFakeTimers({ now: new Date(2027, 2, 5, 0, 10) })
+  expect(lastDays(7)).toEqual({ startDate: '2027.02.27', endDate: '2027.03.05' })
+  expect(['2027.03.05', '2027-03-04', '2027-03-03', '2027-03-07'].map(nameOfDay)).toEqual([
+    '今天',
+    '昨天',
+    '星期三',
+    '星期日',
+  ])
+  vi.useRealTimers()
+})
+
+test('rows stand under their days, all of them or neighbours only, and days under their months', () => {
+  const rows = ['2027-03-02 08:00:00', '2027.03.01', '2027-03-02 07:00:00', '2027-02-28'].map((time) => ({
+    time,
+  }))
+  const timeOf = (row: { time: string }) => row.time
+  const [a, b, c, d] = rows
+  expect(groupByDay(rows, timeOf)).toEqual([
+    { key: '2027-03-02', rows: [a, c] },
+    { key: '2027-03-01', rows: [b] },
+    { key: '2027-02-28', rows: [d] },
+  ])
+  expect(groupByDay(rows, timeOf, true).map(({ rows }) => rows)).toEqual([[a], [b], [c], [d]])
+  expect(groupByMonth(rows, timeOf, true).map(({ key, rows }) => [key, rows.length])).toEqual([
+    ['2027-03', 3],
+    ['2027-02', 1],
+  ])
 })

@@ -18,3 +18,47 @@ export function readDay(text: string | null | undefined) {
 /** The same in another form; nothing for nothing. */
 export const writeDay = (text: string | null | undefined, pattern = 'YYYY-MM-DD') =>
   readDay(text)?.format(pattern) ?? ''
+
+/** So many days, today the last. */
+export const lastDays = (count: number, pattern = 'YYYY.MM.DD') => ({
+  startDate: dayjs()
+    .subtract(count - 1, 'day')
+    .format(pattern),
+  endDate: dayjs().format(pattern),
+})
+
+/** "今天", "昨天", or the weekday. */
+export function nameOfDay(text: string) {
+  const day = readDay(text)
+  const ago = day && dayjs().startOf('day').diff(day, 'day')
+  if (ago === 0) return '今天'
+  if (ago === 1) return '昨天'
+  return day ? `星期${'日一二三四五六'[day.day()]}` : ''
+}
+
+export interface Group<Row> {
+  key: string
+  rows: Row[]
+}
+
+/** Rows with the same key stand together: all of them, or only those that follow one another. */
+export function groupBy<Row>(rows: Row[], keyOf: (row: Row) => string, onlyNeighbours = false) {
+  const groups: Group<Row>[] = []
+  for (const row of rows) {
+    const key = keyOf(row)
+    const group = onlyNeighbours ? groups.at(-1) : groups.find((one) => one.key === key)
+    if (group?.key === key) group.rows.push(row)
+    else groups.push({ key, rows: [row] })
+  }
+  return groups
+}
+
+type TimeOf<Row> = (row: Row) => string | null | undefined
+
+/** Rows under their days, "YYYY-MM-DD". */
+export const groupByDay = <Row>(rows: Row[], timeOf: TimeOf<Row>, onlyNeighbours = false) =>
+  groupBy(rows, (row) => writeDay(timeOf(row)), onlyNeighbours)
+
+/** The same under their months, "YYYY-MM". */
+export const groupByMonth = <Row>(rows: Row[], timeOf: TimeOf<Row>, onlyNeighbours = false) =>
+  groupBy(groupByDay(rows, timeOf, onlyNeighbours), ({ key }) => key.slice(0, 7), onlyNeighbours)

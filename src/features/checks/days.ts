@@ -1,14 +1,12 @@
 import dayjs, { type Dayjs } from 'dayjs'
+import { readDay, writeDay } from '@/services/dates'
 import type { Span } from './api'
 
 const dots = (day: Dayjs) => day.format('YYYY.MM.DD')
-const read = (day: string) => dayjs(day.replaceAll('.', '-'))
+const read = (day: string) => readDay(day)!
 
 export const today = () => dots(dayjs())
-export const withDots = (day: string) => day.replaceAll('-', '.')
-export const withDashes = (day: string) => day.replaceAll('.', '-')
-/** "2027年01月01日" */
-export const inWords = (day: string) => read(day).format('YYYY年MM月DD日')
+export const withDots = (day: string) => writeDay(day, 'YYYY.MM.DD')
 
 export const isThisMonth = (day: string) => read(day).isSame(dayjs(), 'month')
 

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { money, sum, times } from './decimals'
+
+test.each([
+  [1.15, 0.5, '0.58'],
+  ['0.25', '0.5', '0.13'],
+  [1.005, '1000', '1005.00'],
+  ['0', 3, '0.00'],
+  ['', 3, undefined],
+  [3, null, undefined],
+  ['3公斤', 3, undefined],
+])('%j × %j costs %s', (price, quantity, total) => expect(money(times(price, quantity))).toBe(total))
+
+test('a sum is exact and passes over what is empty', () => {
+  expect(sum([0.1, '0.2', null, ''])).toBe('0.3')
+  expect(money(sum([]))).toBe('0.00')
+})

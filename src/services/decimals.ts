@@ -1,0 +1,25 @@
+import Big from 'big.js'
+
+/** Amounts arrive as numbers or as text. */
+type Figure = string | number | null | undefined
+
+function read(value: Figure) {
+  try {
+    return new Big(value ?? '')
+  } catch {
+    return undefined
+  }
+}
+
+/** The exact product; none where a factor is empty or no number. */
+export function times(one: Figure, other: Figure) {
+  const [a, b] = [read(one), read(other)]
+  return a && b && a.times(b).toFixed()
+}
+
+/** The exact sum of those that are numbers. */
+export const sum = (values: Figure[]) =>
+  values.reduce((total, value) => total.plus(read(value) ?? 0), new Big(0)).toFixed()
+
+/** With two decimals, half a cent going up; none where the value is empty or no number. */
+export const money = (value: Figure) => read(value)?.toFixed(2, Big.roundHalfUp)
