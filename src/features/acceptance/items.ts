@@ -1,0 +1,30 @@
+import { money, times } from '@/services/decimals'
+import { isSame, type Choice } from '@/ui/choices'
+import type { Tone } from '@/ui/StatusTag.vue'
+import type { AcceptanceItem } from './api'
+
+/** The states of an acceptance. */
+export const acceptanceStates: (Choice<string> & { tone: Tone })[] = [
+  { value: '0', text: '进行中', tone: 'deep' },
+  { value: '1', text: '已验收', tone: 'fine' },
+  { value: '2', text: '待审核', tone: 'warning' },
+]
+
+type Priced = Pick<AcceptanceItem, 'number' | 'price'>
+
+/** What an item costs, to the cent; nothing while its quantity or its price is missing. */
+export const amountOf = ({ number, price }: Priced) => money(times(number, price))
+
+/** The same for lists, which tell no amount without a quantity or a price above zero. */
+export const shownAmount = (item: Priced) =>
+  Number(item.number) && Number(item.price) ? amountOf(item) : undefined
+
+/** Something was wrong with the delivery. */
+export const isAbnormal = ({ status }: AcceptanceItem) => isSame(status, 2)
+
+/** Whether what came was entered, … */
+export const hasAccepted = (item: AcceptanceItem) =>
+  !!(item.number || item.specs || item.supplierName || item.acceptancePicture || item.certificateTicket)
+
+/** … and whether something wrong was. */
+export const hasAbnormal = (item: AcceptanceItem) => !!(item.exceptionalReason || item.exceptionalPicture)
