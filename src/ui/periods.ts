@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { lastDays } from '@/services/dates'
 
 /** A period as statistics ask for it. */
 export interface Period {
@@ -11,12 +11,11 @@ export interface Period {
 
 export const periods = ['今天', '昨天', '7天', '30天', '自定义'].map((text, i) => ({ text, value: i + 1 }))
 
-/** The first and the last day of the quick periods, as days before today. */
-const spans: Record<number, [first: number, last: number]> = { 1: [0, 0], 2: [1, 1], 3: [6, 0], 4: [29, 0] }
-
+/** One of the quick periods. */
 export function periodOf(dateType: number): Period {
-  const [startDate, endDate] = spans[dateType].map((days) =>
-    dayjs().subtract(days, 'day').format('YYYY.MM.DD'),
-  )
-  return { dateType, startDate, endDate }
+  if (dateType === 2) {
+    const yesterday = lastDays(2).startDate
+    return { dateType, startDate: yesterday, endDate: yesterday }
+  }
+  return { dateType, ...lastDays({ 1: 1, 3: 7, 4: 30 }[dateType]!) }
 }
