@@ -123,9 +123,9 @@ test('a lost session ends once, keeps the store, and leads to sign-in', async ()
   expect(feedback.toast?.text).toBe('需要您的登录授权')
 })
 
-test('a refused sign-in says why, and ends no session', async () => {
+test.each(['app', 'phone'])('a refused sign-in (%s) says why, and ends no session', async (way) => {
   answer({ code: 401, msg: '账号已停用' })
-  expect(accepted(await uRequest.post('/system/login/app'))).toBe(false)
+  expect(accepted(await uRequest.post(`/system/login/${way}`))).toBe(false)
   expect(feedback.toast?.text).toBe('账号已停用')
   expect(getToken()).toBe('abc')
 })

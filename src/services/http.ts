@@ -80,6 +80,8 @@ const openPaths = [
   '/common/doc/protocol/2',
   '/common/doc/protocol/1',
 ]
+/** Nobody has signed in yet where these are called: a refusal ends no session, and the page says why. */
+const sessionless = [...openPaths, '/system/login/phone']
 /** Paths whose empty fields are sent. */
 const exactPaths = ['/shop/food/library/xcx/edit', '/shop/food/library/xcx/save']
 
@@ -153,8 +155,7 @@ async function call<T>(
     showToast(FAILURE)
     throw new CallFailed(reply)
   }
-  // A refused sign-in ends no session: its page says why.
-  if (body.code === 401 && !openPaths.includes(path)) {
+  if (body.code === 401 && !sessionless.includes(path)) {
     endSession(token, '需要您的登录授权', 1000)
     throw new CallFailed(reply, true)
   }
