@@ -3,7 +3,7 @@ import { sendFile } from '@/platform/sendFile'
 import { showToast } from './feedback'
 import { setFilename } from './files'
 import { getToken } from './session'
-import type { Reply } from './http'
+import { readReply, type Reply } from './http'
 
 /** Replies of the upload services: the stored key stands in a different place in some of them. */
 export type UploadReply = Reply<{ objKey?: string; thumbKey?: string } | string | null> & { imgUrl?: string }
@@ -37,9 +37,9 @@ export async function uploadFile(
   const headers = { Authorization: `Bearer ${getToken()}` }
   const form = { url, headers, field, file, fields: Object.fromEntries(texts) }
   const reply = await sendFile(form, onProgress)
-  const body = reply.body as UploadReply
-  if (reply.status !== 200 || typeof body !== 'object' || body === null) throw new Error('Upload failed')
-  return { ...body, code: Number(body.code) }
+  const body: UploadReply | undefined = readReply(reply.body)
+  if (reply.status !== 200 || !body) throw new Error('Upload failed')
+  return body
 }
 
 export interface PictureOptions {
