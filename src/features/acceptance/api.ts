@@ -75,6 +75,12 @@ interface AcceptanceQuery extends PageRequest {
 export const getAcceptanceList = (query: AcceptanceQuery | { shopId: number; acceptanceId: Id }) =>
   uRequest.get<PageReply<Acceptance>>('/acceptance/list', query)
 
+/** One acceptance with its counts and its state. */
+export async function getAcceptance(query: { shopId: number; acceptanceId: Id }) {
+  const reply = await getAcceptanceList(query)
+  return { ...reply, data: reply.data?.records?.[0] ?? null }
+}
+
 /** Which items are wanted: those that wait, or those that are accepted. */
 export type ItemStatus = 0 | '1,2'
 /** Which upload groups are wanted: those without files, or the others. */

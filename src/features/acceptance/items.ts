@@ -10,6 +10,12 @@ export const acceptanceStates: (Choice<string> & { tone: Tone })[] = [
   { value: '2', text: '待审核', tone: 'warning' },
 ]
 
+/** Who accepts. */
+export const acceptanceTypes: Choice<string>[] = [
+  { value: '1', text: '食堂' },
+  { value: '2', text: '档口' },
+]
+
 type Priced = Pick<AcceptanceItem, 'number' | 'price'>
 
 /** What an item costs, to the cent; nothing while its quantity or its price is missing. */
@@ -18,6 +24,8 @@ export const amountOf = ({ number, price }: Priced) => money(times(number, price
 /** The same for lists, which tell no amount without a quantity or a price above zero. */
 export const shownAmount = (item: Priced) =>
   Number(item.number) && Number(item.price) ? amountOf(item) : undefined
+
+export const isWaiting = ({ status }: AcceptanceItem) => isSame(status, 0)
 
 /** Something was wrong with the delivery. */
 export const isAbnormal = ({ status }: AcceptanceItem) => isSame(status, 2)

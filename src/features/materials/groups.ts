@@ -7,8 +7,12 @@ interface CountedType {
   rawMaterialTotal?: number | string
 }
 
-/** Categories with their numbers of rows, as the back end counts them, for `GroupColumns`: "全部" comes first. */
-export function typeGroups(types: CountedType[]): Group[] {
+/**
+ * Categories with their numbers of rows, as the back end counts them, for `GroupColumns`: "全部" comes first. Until
+ * they are read it stands alone, without a number.
+ */
+export function typeGroups(types?: CountedType[]): Group[] {
+  if (!types) return [{ id: 0, name: '全部' }]
   const groups = types.map(({ id, typeName, rawMaterialTotal }) => ({
     id,
     name: typeName,
