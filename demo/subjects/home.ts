@@ -3,6 +3,7 @@ import { figures, openWarnings } from '../figures.ts'
 import { pictures } from '../pictures.ts'
 import { drawShield } from '../shields.ts'
 import { devicesOf, roomsOf } from '../store/rooms.ts'
+import { hasReported } from './daily-control.ts'
 
 /** Three kinds of stores: little to do, some warnings, serious risks. */
 const kindOf = (shopId: string) => (Number(shopId) - 1) % 3
@@ -79,12 +80,17 @@ const scenesOf = ({ world, query }: Call) =>
     }
   })
 
-const messageOfTheDay = {
-  shopMessageId: 7001,
-  messageTitle: '日管控报告待提交',
-  messageContent: '今日的食品安全日管控报告还没有提交，请在 20:00 前完成检查并填写。',
+/** Reminds a store of the report that it owes today, until somebody has read it. */
+function dailyMessage(world: World, shopId: string) {
+  const shopMessageId = 7000 + Number(shopId)
+  if (hasReported(world, shopId) || readMessages(world).has(String(shopMessageId))) return null
+  return {
+    shopMessageId,
+    messageTitle: '日管控报告待提交',
+    messageContent: '今日的食品安全日管控报告还没有提交，请在 20:00 前完成检查并填写。',
+  }
 }
-const isRead = (world: World) => world.keep('daily message read', () => ({ done: false }))
+const readMessages = (world: World) => world.keep('daily messages read', () => new Set<string>())
 
 /** The home tab: its counts, summaries, notices and the records behind its risks. */
 export default function home(api: Api) {
@@ -118,10 +124,8 @@ export default function home(api: Api) {
   )
   api.get('/shop/scene/device/scene/overview/app', scenesOf)
 
-  api.get('/home/page/get/daily/un/read/message', ({ world, query }) =>
-    kindOf(query.shopId) === 1 && !isRead(world).done ? messageOfTheDay : null,
-  )
-  api.post('/videos/alarm/read/message', ({ world }) => void (isRead(world).done = true))
+  api.get('/home/page/get/daily/un/read/message', ({ world, query }) => dailyMessage(world, query.shopId))
+  api.post('/videos/alarm/read/message', ({ world, query }) => void readMessages(world).add(query.id))
   api.post('/region/water/quota/remind', ({ body }) =>
     kindOf(body.shopId) === 2
       ? {

@@ -83,15 +83,6 @@ export interface SceneOverview {
 }
 export const spaceStatictics = aboutShop<SceneOverview[]>('/shop/scene/device/scene/overview/app')
 
-export interface DailyMessage {
-  shopMessageId: number | string
-  messageTitle?: string
-  messageContent?: string
-}
-export const dailyNoRead = aboutShop<DailyMessage>('/home/page/get/daily/un/read/message')
-export const dailyRead = (id: number | string) =>
-  uRequest.post(`/videos/alarm/read/message?id=${encodeURIComponent(id)}`)
-
 /** Which quotas of water and power are used up, today and this month, and in which regions. */
 export interface QuotaAlarm {
   dayRemindWater?: boolean

@@ -1,0 +1,70 @@
+import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import type { TopicEntry } from './topics'
+
+type Code = number | string | null
+
+/** One point of the daily checklist. */
+export interface DailyTopic {
+  topicId: number | string
+  topicName: string
+  topicType: Code
+  topicTypeName: string
+  isImportant?: Code | boolean
+  /** What the back end compares it with: 1 the store's devices, 2 its suppliers, 3 its staff; else nothing. */
+  isConfigure?: Code
+  /** Whether it may be left out for a good reason. */
+  isReasonable?: Code | boolean
+  /** The figures of that comparison, as JSON. */
+  questionInfo?: string | null
+  /** 0 not judged, 1 passed, 2 failed, 3 left out for a good reason. */
+  status: Code
+  problemRemakes?: string | null
+  measure?: string | null
+}
+
+export interface DailyReport {
+  dailyControlRecordId: number | string
+  shopName: string
+  /** 0 until it is submitted. */
+  status: number | string
+  submitTime?: string | null
+  createTime: string
+  checkTopics: number
+  pass: number
+  unqualify: number
+  passMiss: number
+  shopManager?: string
+  submitPerson?: string
+}
+
+export interface DailyReportDetail extends DailyReport {
+  topics?: DailyTopic[] | null
+  /** Signatures are pictures as data addresses. */
+  checkPersonSign?: string
+  shopManagerSign?: string
+}
+
+export interface DailyReportBody {
+  /** Only of a report that was saved before. */
+  dailyControlRecordId?: string
+  shopId: number
+  topics: TopicEntry[]
+  checkPersonSign: string
+  shopManagerSign: string
+}
+
+export const dayList = (query: PageRequest & { shopId: number }) =>
+  uRequest.get<PageReply<DailyReport>>('/daily/control/page', query)
+
+/** The checklist of a new report. */
+export const dayTopicList = (shopId: number) =>
+  uRequest.get<DailyTopic[] | null>('/daily/control/topic/list/new', { shopId })
+
+export const dayDetail = (id: string) =>
+  uRequest.get<DailyReportDetail | null>('/daily/control/detail', { id })
+
+const send = (path: string) => (report: DailyReportBody) => uRequest.post(path, report, JSON_TYPE)
+
+export const daySave = send('/daily/control/save')
+export const dayEdit = send('/daily/control/edit')
+export const daySubmit = send('/daily/control/submit')
