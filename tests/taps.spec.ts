@@ -1,4 +1,5 @@
 import type { Locator } from '@playwright/test'
+import dayjs from 'dayjs'
 import { button, expect, test, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
@@ -40,4 +41,11 @@ test('a double tap on "编辑" doesn’t save', async ({ app, page }) => {
   await tapTwice(button(page, '编辑'), () => expect(button(page, '保存')).toBeVisible())
   await button(page, '保存').click()
   await expect(page.getByRole('dialog')).toHaveCount(1)
+})
+
+test('what stays under the finger takes fast taps', async ({ app, page }) => {
+  await app.open('/pages/notice/list-alarm/index')
+  await page.getByRole('button', { name: '时间筛选' }).click()
+  await page.getByRole('button', { name: '上个月' }).dblclick()
+  await expect(page.getByText(dayjs().subtract(2, 'month').format('YYYY年M月'))).toBeVisible()
 })
