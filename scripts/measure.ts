@@ -115,6 +115,16 @@ async function complete(page: Page) {
   })
   await page.getByRole('button', { name: '晨检记录' }).tap()
   show('Page of a package not loaded yet, content after a tap', ms(await opened))
+  await page.waitForLoadState('networkidle')
+  const calendar = await page.evaluate(async () => {
+    const tapped = performance.now()
+    document.querySelector<HTMLElement>('.page:not(.covered) .filter-button')!.click()
+    while (!document.querySelector('[role="dialog"] .month-calendar'))
+      await new Promise(requestAnimationFrame)
+    await new Promise(requestAnimationFrame)
+    return performance.now() - tapped
+  })
+  show('Calendar, shown after a tap', ms(calendar))
   await page.context().close()
 }
 
