@@ -1,9 +1,28 @@
-import { button, expect, test, toast, top } from './app.ts'
+import type { Page } from '@playwright/test'
+import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
 
 const folder = '/pages/traceability/purchase-declaration'
 const LIST = `${folder}/declaration-list/index`
 const ADD = `${folder}/material-add/index`
+const WRITER = `${folder}/declaration-add/index`
 const rows = '/customs/declaration/list'
+const SAVE = '/customs/declaration/detail/appSave'
+
+const cards = (page: Page) => top(page).locator('.record-card')
+const lines = (page: Page) => top(page).locator('.cards .material-card')
+const today = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
+
+/** Begins today's declaration with one material, from the list of declarations. */
+async function write(page: Page, quantity = '3') {
+  await button(page, '新增报单').click()
+  await chooseDays(page, today)
+  await button(page, '新增原料').click()
+  await button(page, '+ 报单').first().click()
+  await top(page).getByPlaceholder('请输入采购数量').fill(quantity)
+  await button(page, '确定').click()
+  await button(page, '提交').click()
+  await expect(lines(page)).toHaveCount(1)
+}
 
 test('the canteen’s and the stalls’ declarations have filters of their own', async ({ app, page }) => {
   const asked = app.watch(rows)
@@ -87,4 +106,163 @@ test('refused suppliers open no dialog, and the user reads why', async ({ app, p
   await button(page, '+ 报单').first().click()
   await expect(toast(page)).toHaveText('供货商服务维护中')
   await expect(top(page).getByRole('dialog')).toHaveCount(0)
+})
+
+test('a declaration is written with new and imported lines, then submitted', async ({ app, page }) => {
+  const saved = app.watch(SAVE)
+  await app.open(LIST)
+  await write(page)
+  await button(page, '历史报单导入').click()
+  await expect(button(page, '导入')).toBeDisabled()
+  await cards(page).nth(1).click()
+  const count = Number(await cards(page).nth(1).locator('dd, b, strong').last().innerText())
+  await button(page, '导入').click()
+  await expect(lines(page)).toHaveCount(count + 1)
+
+  await lines(page).last().locator('.text').click()
+  await top(page).getByPlaceholder('请输入采购数量').fill('07.50')
+  await button(page, '确定').click()
+  await expect(lines(page).last()).toContainText('7.5')
+  await button(page, '保存').click()
+  await expectPage(page, LIST)
+  expect(saved[0].json).toMatchObject({ shopId: 1, declarationType: '1', createTime: today })
+  expect(saved[0].json).not.toHaveProperty('customsDeclarationId')
+  expect(saved[0].json.declarationDetailList).toHaveLength(count + 1)
+  expect(saved[0].json.declarationDetailList.at(-1).number).toBe('7.5')
+
+  await cards(page).first().click()
+  await expect(lines(page)).toHaveCount(count + 1)
+  await button(page, '提交').click()
+  await expect(cards(page).first()).toContainText('待审核')
+})
+
+test('a stall’s declaration is returned, submitted again, and taken over by the canteen', async ({
+  app,
+  page,
+}) => {
+  await app.open(LIST, 'lijianping')
+  await write(page, '12.5')
+  await button(page, '保存').click()
+  await cards(page).first().click()
+  await expect(button(page, '编辑')).toBeVisible()
+  await button(page, '提交').click()
+  await expect(cards(page).first()).toContainText('待审核')
+
+  const review = async (...choices: string[]) => {
+    await app.open(LIST)
+    await page.getByRole('tab', { name: '档口报单' }).click()
+    await cards(page).filter({ hasText: '大众餐档口' }).first().click()
+    await button(page, '报单审核').click()
+    for (const choice of choices) await page.getByRole('radio', { name: choice, exact: true }).click()
+    await button(page, '确定').click()
+    await expectPage(page, LIST)
+  }
+  await review('不通过')
+  await app.open(LIST, 'lijianping')
+  await expect(cards(page).first()).toContainText('已退回')
+  await cards(page).first().click()
+  await button(page, '提交').click()
+  await expectPage(page, LIST)
+
+  await review('导入')
+  await expect(cards(page).filter({ hasText: '大众餐档口' }).first()).toContainText('已导入')
+  await page.getByRole('tab', { name: '报单记录' }).click()
+  await cards(page).filter({ hasText: '待提交' }).first().click()
+  await expect(lines(page).last()).toContainText('12.5')
+})
+
+test('a review that is refused stays open, and a rejection keeps the way that was chosen', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/customs/declaration/stallExamine')
+  await app.answer('/customs/declaration/stallExamine', { code: 500, message: '该档口报单已审核' })
+  await app.open(LIST)
+  await page.getByRole('tab', { name: '档口报单' }).click()
+  await cards(page).filter({ hasText: '待审核' }).first().click()
+  await button(page, '报单审核').click()
+  await page.getByRole('radio', { name: '导入' }).click()
+  await page.getByRole('radio', { name: '不通过' }).click()
+  await expect(page.getByRole('radio', { name: '导入' })).toBeHidden()
+  await button(page, '确定').click()
+  await expect(toast(page)).toHaveText('该档口报单已审核')
+  await expect(dialog(page, '档口报单审核')).toBeVisible()
+  expect(sent[0].query).toMatchObject({ status: '2', type: '2' })
+})
+
+const line = (rawName: string, number: string) => ({
+  id: 7,
+  rawMaterialId: 1001,
+  rawName,
+  rawNo: '0001',
+  rawType: 1,
+  rawTypeName: '蔬菜类',
+  number,
+  specs: '斤',
+  supplierId: 301,
+  supplierName: '滨江绿源蔬菜配送有限公司',
+})
+
+test('a writer without handed lines reads them itself, and keeps lines with the same id apart', async ({
+  app,
+  page,
+}) => {
+  const saved = app.watch(SAVE)
+  const detail = '/customs/declaration/detail/list'
+  await app.answer(detail, { code: 500, message: '报单服务维护中' })
+  await app.open(`${WRITER}?customsDeclarationId=5001`)
+  await expect(button(page, '点击重试')).toBeVisible()
+  await expect(button(page, '保存')).toBeDisabled()
+
+  await app.answer(detail, { code: 200, data: [line('土豆', '1'), line('番茄', '2'), line('黄瓜', '3')] })
+  await button(page, '点击重试').click()
+  await button(page, '删除番茄').click()
+  await lines(page).last().locator('.text').click()
+  await top(page).getByPlaceholder('请输入采购数量').fill('30')
+  await button(page, '确定').click()
+  await button(page, '保存').click()
+  await expect.poll(() => saved.length).toBe(1)
+  const { customsDeclarationId, declarationDetailList } = saved[0].json
+  expect(customsDeclarationId).toBe('5001')
+  expect(declarationDetailList).toEqual([line('土豆', '1'), line('黄瓜', '30')])
+})
+
+test('imported lines wait for the library, and leave out what it no longer holds', async ({ app, page }) => {
+  const library = '/raw/material/listAll'
+  await app.answer(library, { code: 500, message: '原料服务维护中' })
+  await app.answer('/customs/declaration/detail/list', {
+    code: 200,
+    data: [line('土豆', '1'), { ...line('松茸', '2'), rawMaterialId: 9999 }],
+  })
+  await app.open(`${WRITER}?time=${today}`)
+  await button(page, '历史报单导入').click()
+  await cards(page).first().click()
+  await button(page, '导入').click()
+  await expect(button(page, '点击重试')).toBeVisible()
+  await expect(button(page, '保存')).toBeDisabled()
+
+  await app.answer(library, { code: 200, data: [{ id: 1001, rawName: '土豆' }] })
+  await button(page, '点击重试').click()
+  await expect(lines(page)).toHaveCount(1)
+  await expect(button(page, '保存')).toBeEnabled()
+})
+
+test('the acceptance of a declaration takes the place of its page', async ({ app, page }) => {
+  await app.open(LIST)
+  await cards(page).filter({ hasText: '待验收' }).first().click()
+  await expect(button(page, '编辑')).toBeVisible()
+  await button(page, '开始验收').click()
+  await expect(page).toHaveURL(/warehous-acceptance-detail\/index\?acceptanceId=\d+$/)
+  await page.goBack()
+  await expectPage(page, LIST)
+})
+
+test('a declaration without lines can’t be accepted', async ({ app, page }) => {
+  const sent = app.watch('/acceptance/detail/declaration/acceptance')
+  await app.answer('/customs/declaration/detail/list', { code: 200, data: null })
+  await app.open(LIST)
+  await cards(page).filter({ hasText: '待验收' }).first().click()
+  await button(page, '开始验收').click()
+  await expect(toast(page)).toHaveText('请添加原料')
+  expect(sent).toHaveLength(0)
 })

@@ -85,9 +85,9 @@ interface StallReview {
   shopId: number
   customsDeclarationIds: Id
   /** 1 passed, 2 returned. */
-  status: 1 | 2
+  status: number
   /** 1 submits it as it is, 2 takes its lines into the canteen's declaration. */
-  type: 1 | 2
+  type: number
 }
 export const stallExamine = (review: StallReview) => uRequest.get('/customs/declaration/stallExamine', review)
 
