@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { amountOf, shownAmount } from './items'
+import type { AcceptanceItem } from './api'
+import { amountOf, formOf, shownAmount } from './items'
 
 test.each([
   ['0.5', '0.25', '0.13'],
@@ -14,4 +15,21 @@ test.each([
 test('a list tells no amount of zero', () => {
   expect(shownAmount({ number: '3', price: '0' })).toBeUndefined()
   expect(amountOf({ number: '3', price: '0' })).toBe('0.00')
+})
+
+test('only a declared item that was never accepted begins with what was declared', () => {
+  const item = {
+    id: 1,
+    rawName: '鲈鱼',
+    oldNumber: 7,
+    oldSpecs: '条',
+    oldSupplierId: 3,
+    oldSupplierName: '东海水产',
+  }
+  const fresh = item as AcceptanceItem
+  const declared = { number: '7', specs: '条', supplierId: 3, supplierName: '东海水产', price: '' }
+  expect(formOf(fresh, true)).toMatchObject(declared)
+  expect(formOf(fresh)).toMatchObject({ number: '' })
+  expect(formOf({ ...fresh, updateTime: '2027-01-01 08:00:00' }, true)).toMatchObject({ number: '' })
+  expect(formOf({ ...fresh, number: 2 }, true)).toMatchObject({ number: '2' })
 })

@@ -36,3 +36,26 @@ export const hasAccepted = (item: AcceptanceItem) =>
 
 /** … and whether something wrong was. */
 export const hasAbnormal = (item: AcceptanceItem) => !!(item.exceptionalReason || item.exceptionalPicture)
+
+const written = (value?: number | string) => String(value ?? '')
+
+/** What an item's form begins with: of a declared one that was never accepted, with what was declared. */
+export function formOf(item: AcceptanceItem, declared?: boolean) {
+  const { oldNumber, oldSpecs, oldSupplierId, oldSupplierName } = item
+  const isNew = declared && !item.updateTime && !item.number
+  const form = isNew
+    ? {
+        ...item,
+        number: oldNumber,
+        specs: oldSpecs,
+        supplierId: oldSupplierId,
+        supplierName: oldSupplierName,
+      }
+    : item
+  return {
+    ...form,
+    number: written(form.number),
+    price: written(form.price),
+    exceptionalReason: form.exceptionalReason ?? '',
+  }
+}

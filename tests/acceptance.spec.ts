@@ -1,0 +1,221 @@
+import type { Page } from '@playwright/test'
+import { button, chooseDays, expect, expectPage, test, toast, top } from './app.ts'
+import { pickPhotos } from './photos.ts'
+
+const folder = '/pages/traceability/warehous-acceptance'
+const LIST = `${folder}/warehous-acceptance-list/index`
+const DETAIL = `${folder}/warehous-acceptance-detail/index`
+const DIRECT = `${folder}/warehous-acceptance-detailNo/index`
+const records = '/acceptance/list'
+const saved = '/acceptance/detail/update'
+
+const field = (page: Page, name: string) => top(page).getByRole('textbox', { name, exact: true })
+
+test('declared goods are accepted on a day, one of them with something wrong, and submitted', async ({
+  app,
+  page,
+}) => {
+  const dated = app.watch('/acceptance/update')
+  const sent = app.watch(saved)
+  await app.open(LIST)
+  await button(page, '报单验收').click()
+  await expect(button(page, '开始验收')).toBeDisabled()
+  // The second one has few materials.
+  await top(page).getByText('单号：').nth(1).click()
+  await button(page, '开始验收').click()
+  const yesterday = await page.evaluate(() => {
+    const day = new Date(Date.now() - 86_400_000)
+    return [day.getFullYear(), day.getMonth() + 1, day.getDate()]
+      .map((part) => String(part).padStart(2, '0'))
+      .join('-')
+  })
+  await chooseDays(page, yesterday)
+
+  await expectPage(page, DETAIL)
+  await expect.poll(() => dated[0]?.json).toMatchObject({ shopId: 1, createTime: yesterday })
+  const waiting = top(page).locator('article')
+  const count = await waiting
+    .first()
+    .waitFor()
+    .then(() => waiting.count())
+  await expect(top(page).getByRole('tab', { name: `待验收 ${count}` })).toBeVisible()
+  for (let left = count; left; left--) {
+    await expect(button(page, '台账提交')).toBeDisabled()
+    await waiting
+      .first()
+      .getByText(/^[A-Z]\d+$/)
+      .click()
+    await field(page, '单价').fill('1.15')
+    if (left === 1) {
+      await button(page, '新增异常验收').click()
+      await top(page).getByPlaceholder('请输入异常原因').fill('外包装破损')
+      await pickPhotos(top(page).locator('.card', { hasText: '异常验收' }))
+      await expect(top(page).getByRole('button', { name: '查看图片' })).toHaveCount(1)
+    }
+    await button(page, '保存').click()
+    await expect(top(page).getByRole('tab', { name: `待验收 ${left - 1}` })).toBeVisible()
+  }
+  expect(sent).toHaveLength(count)
+  expect(sent[0].json.number).toBe(sent[0].json.oldNumber)
+  expect(sent[0].json.supplierId).toBe(sent[0].json.oldSupplierId)
+  expect(sent.at(-1)!.json).toMatchObject({ exceptionalReason: '外包装破损', shopId: 1 })
+  expect(sent.at(-1)!.json.exceptionalPicture).toMatch(/^\/.*\/acceptance\/.*\.jpeg$/)
+
+  await top(page).getByRole('tab', { name: '已验收' }).click()
+  await expect(top(page).getByText('异常', { exact: true })).toHaveCount(1)
+  await button(page, '台账提交').click()
+  await expectPage(page, LIST)
+  expect(dated.at(-1)!.json).toMatchObject({ status: 1, roleCode: expect.any(String) })
+})
+
+test('the list begins with today from the home tab, and with those in progress from the risks', async ({
+  app,
+  page,
+}) => {
+  const asked = app.watch(records)
+  await app.open(`${LIST}?isHome=1`)
+  await expect(page.getByText(/^\d{4}年\d\d月\d\d日~/)).toBeVisible()
+  const { createTimeStart, createTimeEnd } = asked[0].query
+  expect(createTimeStart).toMatch(/^\d{4}-\d\d-\d\d$/)
+  expect(createTimeEnd).toBe(createTimeStart)
+
+  await app.open(`${LIST}?risk=1`)
+  await expect(button(page, '进行中')).toBeVisible()
+  await expect.poll(() => asked.at(-1)!.query).toEqual({ shopId: '1', current: '1', size: '10', status: '0' })
+  await button(page, '进行中').click()
+  await page.getByRole('radio', { name: '全部' }).click()
+  await expect(button(page, '验收状态')).toBeVisible()
+  await expect.poll(() => asked.at(-1)!.query).toEqual({ shopId: '1', current: '1', size: '10' })
+
+  await button(page, '直接验收').click()
+  await chooseDays(page, createTimeStart)
+  await expectPage(page, `${folder}/direct-acceptance/index`)
+  await expect(page).toHaveURL(new RegExp(`createTime=${createTimeStart}$`))
+})
+
+test('a refused start keeps the choice; a refused date is told over the new acceptance', async ({
+  app,
+  page,
+}) => {
+  const asked = app.watch('/customs/declaration/list')
+  await app.answer('/acceptance/detail/declaration/acceptance', { code: 500, message: '该报单已被删除' })
+  await app.answer('/acceptance/update', { code: 500, message: '验收日期已结账' })
+  await app.open(`${folder}/warehous-acceptance-import/index`, 'lijianping')
+  await top(page).getByText('单号：').first().click()
+  expect(asked[0].query).toMatchObject({ status: '0', declarationType: '0' })
+  const start = async () => {
+    await button(page, '开始验收').click()
+    await page.getByRole('dialog').getByRole('button', { name: /-01$/ }).first().click()
+  }
+  await start()
+  await expect(toast(page)).toHaveText('该报单已被删除')
+  await app.answer('/acceptance/detail/declaration/acceptance', { code: 200, data: 6051 })
+  await start()
+  await expectPage(page, DETAIL)
+  await expect(toast(page)).toHaveText('验收日期已结账')
+})
+
+test('waiting goods of a direct acceptance can be deleted; an emptied category gives way to all', async ({
+  app,
+  page,
+}) => {
+  await app.open(`${LIST}?isHome=1`)
+  await page.getByText('单号：').first().click()
+  await expectPage(page, DIRECT)
+  const cards = top(page).locator('article')
+  await expect(top(page).getByRole('button', { name: '全部 3' })).toBeVisible()
+  await top(page).getByRole('button', { name: '肉禽类 1' }).click()
+  await expect(cards).toHaveCount(1)
+  await button(page, '删除').click()
+  await expect(top(page).getByRole('heading', { name: '全部' })).toBeVisible()
+  await expect(cards).toHaveCount(2)
+  await expect(top(page).getByRole('tab', { name: '待验收 2' })).toBeVisible()
+  await top(page).getByRole('tab', { name: '已验收' }).click()
+  await expect(cards).toHaveCount(1)
+  await expect(button(page, '删除')).toHaveCount(0)
+})
+
+test('an acceptance under review is submitted by everyone but stall pickers', async ({ app, page }) => {
+  await app.answer(records, {
+    code: 200,
+    data: { records: [{ id: 6050, status: '2', noAcceptance: 0, onAcceptance: 3 }] },
+  })
+  await app.answer('/acceptance/update', { code: 500, message: '该验收单正在审核' })
+  const address = `${DETAIL}?acceptanceId=6050&noAcceptance=0&onAcceptance=3`
+  await app.open(address)
+  await expect(button(page, '材料上传')).toHaveCount(0)
+  await button(page, '台账提交').click()
+  await expect(toast(page)).toHaveText('该验收单正在审核')
+  await expectPage(page, DETAIL)
+  await app.open(address, 'lijianping')
+  await expect(page.getByRole('tab', { name: '已验收 3' })).toBeVisible()
+  await expect(button(page, '台账提交')).toHaveCount(0)
+})
+
+test('without its counts an acceptance offers another try, and its goods wait for it', async ({
+  app,
+  page,
+}) => {
+  await app.answer(records, { status: 500 })
+  await app.open(`${DETAIL}?acceptanceId=6051`)
+  await expect(page.getByRole('tab', { name: '待验收 -' })).toBeVisible()
+  await page
+    .locator('article')
+    .first()
+    .getByText(/^[A-Z]\d+$/)
+    .click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await expectPage(page, DETAIL)
+  await page.unrouteAll()
+  await page.getByRole('button', { name: '点击重试' }).click()
+  await expect(button(page, '材料上传')).toBeVisible()
+})
+
+test('a wrong quantity or price isn’t sent, and nothing typed is lost by a refusal', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch(saved)
+  await app.answer(saved, { code: 500, message: '该验收单已提交，不能修改' })
+  await app.open(`${LIST}?isHome=1`)
+  await page.getByText('单号：').first().click()
+  await top(page).getByText('三黄鸡').click()
+  await expectPage(page, `${folder}/material-acceptance-detailNo/index`)
+  const [number, price] = [field(page, '数量'), field(page, '单价')]
+
+  await number.fill('1.234')
+  await expect(toast(page)).toHaveText('仅支持输入小数点后两位')
+  await expect(number).toHaveValue('')
+  await number.fill('0')
+  await button(page, '保存').click()
+  await expect(top(page).getByText('数量只允许输入正数')).toBeVisible()
+  await number.fill('3')
+  await price.fill('12.')
+  await button(page, '保存').click()
+  await expect(top(page).getByText('单格仅支持输入正数并且小数点后两位')).toBeVisible()
+  await price.fill('12.5')
+  await expect(field(page, '金额')).toHaveValue('37.50')
+  await top(page).getByText('验收图片').click()
+  await expect(toast(page)).toHaveText('请选择供货商')
+  expect(sent).toHaveLength(0)
+
+  await price.fill('2.5')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('该验收单已提交，不能修改')
+  expect(sent[0].json).toMatchObject({ number: '3', price: '2.5', totalMoney: '7.50' })
+  await expect(number).toHaveValue('3')
+})
+
+test('an item that is submitted is only shown, with its files to open', async ({ app, page }) => {
+  await app.open(`${DETAIL}?acceptanceId=6050&noAcceptance=0&onAcceptance=3`)
+  await page.getByText('鲈鱼').click()
+  await expectPage(page, `${folder}/material-acceptance-look/index`)
+  await expect(top(page).getByText('168.00元')).toBeVisible()
+  await expect(top(page).getByRole('textbox')).toHaveCount(0)
+  await top(page).getByText('索证索票').click()
+  await expect(page).toHaveURL(
+    /upload-accept\/index\?rawTypeId=\d+&supplierId=\d+&acceptanceId=6050&isCompelete=1$/,
+  )
+  await app.open(`${folder}/material-acceptance-look/index`)
+  await expect(top(page).getByText('暂无数据')).toBeVisible()
+})
