@@ -192,7 +192,7 @@ interface GroupQuery {
   supplierId?: Id
   shopId?: number
   rawName?: string
-  current?: 1
+  current?: number
   status?: 0
   type?: UploadType
 }

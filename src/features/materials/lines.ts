@@ -1,3 +1,5 @@
+import type { RawMaterial } from './api'
+
 /** What is entered of a material that is declared or accepted. */
 export interface LineInput {
   number: string
@@ -34,3 +36,9 @@ export const lineKinds = {
 }
 
 export const isPrice = (text: string) => /^\d+(\.\d{1,2})?$/.test(text)
+
+/** A new line of a declaration or of an acceptance: what it tells of its material, and what was entered. */
+export function newLine(material: RawMaterial, input: LineInput) {
+  const { id, rawName, rawNo, rawType, rawTypeName, rawPicture, rawBrand, remark } = material
+  return { rawMaterialId: id, rawName, rawNo, rawType, rawTypeName, rawPicture, rawBrand, remark, ...input }
+}
