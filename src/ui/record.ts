@@ -55,7 +55,12 @@ function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRecord<Da
     return read()
   }
 
-  return reactive({ data, state, reason, read, reload }) as LoadedRecord<Data>
+  async function refresh() {
+    await read()
+    if (state.value === 'failed') data.value = undefined
+  }
+
+  return reactive({ data, state, reason, read, reload, refresh }) as LoadedRecord<Data>
 }
 
 export interface LoadedRecord<Data> {
@@ -68,4 +73,6 @@ export interface LoadedRecord<Data> {
   read: () => Promise<void>
   /** Reads another record; the one shown goes at once. */
   reload: () => Promise<void>
+  /** Reads another record; the one shown stays until the answer, and goes if there is none. */
+  refresh: () => Promise<void>
 }
