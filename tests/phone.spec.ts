@@ -14,13 +14,34 @@ const beAndroid = (page: Page) =>
       set: ({ key, value }) => localStorage.setItem(key, value),
       remove: ({ key }) => localStorage.removeItem(key),
       getInfo: () => ({ version: '99.0.0' }),
+      requestLEScan: () =>
+        listeners.onScanResult({ device: { deviceId: 'AA:01', name: '标签打印机' }, rssi: -51 }),
+      isEnabled: () => ({ value: true }),
+      getServices: () => ({
+        services: [
+          {
+            uuid: '0000180f-0000-1000-8000-00805f9b34fb',
+            characteristics: [{ uuid: '00002a19-0000-1000-8000-00805f9b34fb', properties: { read: true } }],
+          },
+          {
+            uuid: '0000ff00-0000-1000-8000-00805f9b34fb',
+            characteristics: [{ uuid: '0000ff02-0000-1000-8000-00805f9b34fb', properties: { write: true } }],
+          },
+        ],
+      }),
+      getConnectedDevices: () => ({ devices: [{ deviceId: 'AA:01' }] }),
+      write: ({ characteristic, value }) => written.push([characteristic.slice(0, 8), value]),
       lock: ({ orientation }) => (document.documentElement.dataset.held = orientation),
       async request({ url, method, headers, data }) {
         const reply = await fetch(url, { method, headers: headers as never, body: data })
         return { status: reply.status, data: await reply.text() }
       },
     }
+    const written: string[][] = []
+    const listeners: Record<string, (event?: unknown) => void> = {}
     Object.assign(window, {
+      written,
+      pressBack: () => listeners.backButton(),
       androidBridge: { postMessage() {} },
       Capacitor: {
         PluginHeaders: [
@@ -35,9 +56,31 @@ const beAndroid = (page: Page) =>
           plugin('CapacitorHttp', 'request'),
           plugin('ScreenOrientation', 'lock'),
           plugin('SplashScreen', 'hide'),
+          {
+            name: 'BluetoothLe',
+            methods: [
+              { name: 'addListener', rtype: 'callback' },
+              ...plugin(
+                '',
+                'initialize',
+                'isEnabled',
+                'requestLEScan',
+                'stopLEScan',
+                'connect',
+                'disconnect',
+                'getServices',
+                'getConnectedDevices',
+                'write',
+              ).methods,
+            ],
+          },
         ],
-        nativeCallback: (_plugin: string, _method: string, _options: unknown, pressBack: () => void) =>
-          Object.assign(window, { pressBack }),
+        nativeCallback: (
+          _plugin: string,
+          _method: string,
+          { eventName }: { eventName: string },
+          tell: (event?: unknown) => void,
+        ) => void (listeners[eventName] = tell),
         nativePromise: async (_plugin: string, method: string, options = {}) => answers[method]?.(options),
       },
     })
@@ -88,4 +131,29 @@ test('the dashboard turns the phone, and leaving turns it back', async ({ page, 
   await expect(top(page).locator('iframe')).toHaveAttribute('src', /\/view\/7\?token=t$/)
   await top(page).getByRole('button', { name: 'Zorvane数据驾驶舱' }).click()
   await expect(held).toHaveAttribute('data-held', 'portrait-primary')
+})
+
+test('a label goes to the printer in pieces of twenty bytes', async ({ page, app }) => {
+  await beAndroid(page)
+  const sample = { date: '2027-01-01 11:20', mealType: 2, shopId: 1 }
+  const item = { itemId: 1, itemName: '米饭', stallId: 1, stallNo: 1, stallName: '大众餐', itemWeight: 125 }
+  await app.answer('/liuyang/record/liuyang/info/item/info', {
+    code: 200,
+    data: [{ ...item, createBy: '陈慧', createTime: '2027-01-01 11:20:00' }],
+  })
+  await app.open(`/pages/shop/sample/print/index?params=${encodeURIComponent(JSON.stringify(sample))}`)
+  await page.getByRole('button', { name: '去连接' }).click()
+  await top(page).getByRole('button', { name: '标签打印机' }).click()
+  await expect(top(page).getByText('已连接设备')).toBeVisible()
+  await pressBack(page)
+  await top(page).getByRole('button', { name: '全选' }).click()
+  await top(page).getByRole('button', { name: '确定打印' }).click()
+  await expect(page.getByRole('alert')).toHaveText('打印成功')
+
+  const pieces = await page.evaluate(() => (window as unknown as { written: [string, string][] }).written)
+  expect(new Set(pieces.map(([characteristic]) => characteristic))).toEqual(new Set(['0000ff02']))
+  const sizes = pieces.map(([, value]) => value.replaceAll(' ', '').length / 2)
+  expect(new Set(sizes.slice(0, -1))).toEqual(new Set([20]))
+  const program = Buffer.from(pieces.map(([, value]) => value.replaceAll(' ', '')).join(''), 'hex')
+  expect(new TextDecoder('gbk').decode(program)).toMatch(/^SIZE 60mm,30mm\r\n[^]*"米饭"[^]*PRINT 1\r\n$/)
 })
