@@ -30,6 +30,12 @@ export async function listed<Row>(call: Promise<Reply<Row[] | null>>): Promise<R
   return { ...reply, data: reply.data ?? [] }
 }
 
+/** The only row of a page that was asked for one record. */
+export async function firstOf<Row>(call: Promise<Reply<PageReply<Row> | null>>): Promise<Reply<Row | null>> {
+  const reply = await call
+  return { ...reply, data: reply.data?.records?.[0] ?? null }
+}
+
 type Words = 'msg' | 'message'
 
 /** What the back end says to the user. It stands in either field; `first` counts where both are filled. */

@@ -1,6 +1,6 @@
 import type { Id, MaterialFacts, RawMaterial } from '@/features/materials/api'
 import type { SupplierChoice } from '@/features/suppliers/api'
-import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { firstOf, JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
 import { stored } from '@/services/storage'
 
 /** What a store received of its suppliers on a day. */
@@ -76,10 +76,8 @@ export const getAcceptanceList = (query: AcceptanceQuery | { shopId: number; acc
   uRequest.get<PageReply<Acceptance>>('/acceptance/list', query)
 
 /** One acceptance with its counts and its state. */
-export async function getAcceptance(query: { shopId: number; acceptanceId: Id }) {
-  const reply = await getAcceptanceList(query)
-  return { ...reply, data: reply.data?.records?.[0] ?? null }
-}
+export const getAcceptance = (query: { shopId: number; acceptanceId: Id }) =>
+  firstOf(getAcceptanceList(query))
 
 /** Which items are wanted: those that wait, or those that are accepted. */
 export type ItemStatus = 0 | '1,2'
