@@ -95,6 +95,9 @@ export function paged<Row>(rows: Row[], query: Record<string, unknown>) {
 export const byId = <Row>(rows: Row[], name: keyof Row, id: unknown) =>
   rows.find((row) => String(row[name]) === String(id))
 
+/** The id of a row that is about to be added. */
+export const nextId = (rows: { id: number }[]) => Math.max(0, ...rows.map(({ id }) => id)) + 1
+
 /** Whether a row has the values that a query asks for under these names, as far as it asks. */
 export const fits = <Row>(row: Row, query: Record<string, string>, ...names: (keyof Row & string)[]) =>
   names.every((name) => !query[name] || String(row[name]) === query[name])
@@ -105,8 +108,8 @@ export function overwrite<Row extends object>(row: Row, body: Partial<Row>, ...f
 }
 
 /** Whether a code is one of those that a query joins with commas; without any, all are wanted. */
-export const isAmong = (codes: string | undefined, code: unknown) =>
-  !codes || codes.split(',').includes(String(code))
+export const isAmong = (codes: string | number | undefined, code: unknown) =>
+  !codes || String(codes).split(',').includes(String(code))
 
 /** The demo's operations. A subject adds its own with `get`, `post`, `put` and `delete`. */
 export class Api {

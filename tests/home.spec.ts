@@ -16,6 +16,8 @@ const risks = {
   '/home/page/health/face/update/message': 0,
   '/home/page/ai/action/check/message': 0,
   '/home/page/un/handle/rectify/record': 0,
+  '/acceptance/rawInventoryEvent': { total: 0 },
+  '/inventory/inventoryList': { total: 0 },
 }
 test.beforeEach(async ({ app }) => {
   for (const [path, data] of Object.entries(risks)) await app.answer(path, ok(data))

@@ -1,4 +1,5 @@
-import type { World } from '../api.ts'
+import { money, sum, times } from '../../src/services/decimals.ts'
+import { byId, type World } from '../api.ts'
 import { daysAgo, stamp, timeOf } from '../days.ts'
 import { declarationsOf, type Declaration, type DeclarationLine } from './declarations.ts'
 import { materialOf, materialsOf, priceOf } from './materials.ts'
@@ -96,14 +97,9 @@ export const delivererOf = (item: AcceptanceItem) =>
 export const groupOf = (world: World, item: AcceptanceItem) =>
   groupKey(materialOf(world, item.rawMaterialId)?.rawType, delivererOf(item))
 
-const hundredths = (text: string) => Math.round(Number(text) * 100)
-/** What items cost together, in yuan. */
-export const amountOf = (items: AcceptanceItem[]) => {
-  const cents = items.map(({ price, number }) =>
-    Math.floor((hundredths(price) * hundredths(number) + 50) / 100),
-  )
-  return (cents.reduce((sum, one) => sum + one, 0) / 100).toFixed(2)
-}
+/** What rows cost together, in yuan. */
+export const amountOf = (rows: { price?: string | number; number?: string | number }[]) =>
+  money(sum(rows.map(({ price, number }) => money(times(price, number)))))!
 
 const troubles = [
   '外包装破损，箱内有渗水',
@@ -187,6 +183,14 @@ export const acceptancesOf = (world: World) =>
       .sort((a, b) => b.ago - a.ago)
       .map(({ declaration, ago, status }, i) => seed(world, 6001 + i, ago, declaration, status))
   })
+
+/** An item with its acceptance. */
+export function itemOf(world: World, id: unknown) {
+  for (const acceptance of acceptancesOf(world)) {
+    const item = byId(acceptance.items, 'id', id)
+    if (item) return { acceptance, item }
+  }
+}
 
 /** An acceptance as lists show it. */
 export function describeAcceptance(world: World, { items, files: _, ...acceptance }: Acceptance) {

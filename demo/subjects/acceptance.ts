@@ -1,4 +1,4 @@
-import { byId, done, fits, isAmong, paged, refuse, type Api, type Call, type World } from '../api.ts'
+import { byId, done, fits, isAmong, nextId, paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { dayOf, isBetween, stamp } from '../days.ts'
 import {
   acceptancesOf,
@@ -9,6 +9,7 @@ import {
   groupKey,
   groupOf,
   isWaiting,
+  itemOf,
   newItem,
   type Acceptance,
   type AcceptanceItem,
@@ -27,16 +28,9 @@ function findOpen(world: World, id: unknown) {
   return acceptance
 }
 
-function findItem(world: World, id: unknown) {
-  for (const acceptance of acceptancesOf(world)) {
-    const item = byId(acceptance.items, 'id', id)
-    if (item) return { acceptance, item }
-  }
-  return refuse('该原料已被删除')
-}
+const findItem = (world: World, id: unknown) => itemOf(world, id) ?? refuse('该原料已被删除')
 
 const typeOf = (world: World, item: AcceptanceItem) => materialOf(world, item.rawMaterialId)?.rawType
-const nextId = (rows: { id: number }[]) => Math.max(0, ...rows.map(({ id }) => id)) + 1
 const update = ({ account }: Call) => ({ updateTime: stamp(new Date()), updateBy: account.nickName })
 
 /** A new acceptance of today. */

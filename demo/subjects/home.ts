@@ -40,8 +40,6 @@ const answers: Record<string, ByKind> = {
   '/home/page/supplier/license/expire/hiatus/risk': [0, 0, 0],
   '/staff/health/archives/staffOverageRiskPage': [{ total: 0 }, { total: 0 }, { total: 0 }],
   '/staff/health/archives/staffArchivesNoUpdatePage': [{ total: 0 }, { total: 0 }, { total: 1 }],
-  '/acceptance/rawInventoryEvent': [{ total: 0 }, { total: 0 }, { total: 0 }],
-  '/inventory/inventoryList': [{ total: 0 }, { total: 0 }, { total: 0 }],
   '/shop/supplier/page': [{ total: 0 }, { total: 0 }, { total: 1 }],
 
   // Ledgers.

@@ -21,3 +21,6 @@ export interface Supplier extends SupplierChoice {
   foodLicenseImage?: string
   foodLicenseEndTime?: string
 }
+
+export const supplierDetail = (supplierId: number | string) =>
+  uRequest.get<Supplier | null>('/shop/supplier/detail', { supplierId })
