@@ -4,6 +4,7 @@ import type { Id, MaterialFacts } from './api'
 interface CountedType {
   id: Id
   typeName: string
+  typeNo?: string
   rawMaterialTotal?: number | string
 }
 
@@ -13,10 +14,11 @@ interface CountedType {
  */
 export function typeGroups(types?: CountedType[]): Group[] {
   if (!types) return [{ id: 0, name: '全部' }]
-  const groups = types.map(({ id, typeName, rawMaterialTotal }) => ({
+  const groups = types.map(({ id, typeName, typeNo, rawMaterialTotal }) => ({
     id,
     name: typeName,
     note: Number(rawMaterialTotal ?? 0),
+    code: typeNo,
   }))
   return [{ id: 0, name: '全部', note: groups.reduce((sum, { note }) => sum + note, 0) }, ...groups]
 }

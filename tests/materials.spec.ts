@@ -1,0 +1,148 @@
+import type { Page } from '@playwright/test'
+import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { pickPhotos } from './photos.ts'
+
+const folder = '/pages/traceability/material-manage'
+const LIBRARY = `${folder}/material-manage-list/index`
+const EDITOR = `${folder}/material-manage-add/index`
+const DETAIL = `${folder}/material-manage-detail/index`
+const UPDATE = '/raw/material/update'
+
+const cards = (page: Page) => top(page).locator('.cards .material-card')
+const field = (page: Page, placeholder: string) => top(page).getByPlaceholder(placeholder, { exact: true })
+
+test('a new category with a new material and its units can be declared at once', async ({ app, page }) => {
+  await app.open(LIBRARY)
+  await button(page, '编辑').click()
+  await button(page, '新增类别').click()
+  await expect(field(page, '请输入类别排序')).toHaveValue('9')
+  await field(page, '请输入类别名称').fill('干货类')
+  await field(page, '请输入类别编号').fill('K1')
+  await button(page, '确定').click()
+  await expect(button(page, '干货类 0 K1')).toBeVisible()
+
+  await button(page, '新增原料').click()
+  await expect(field(page, '请输入原料编号')).toHaveValue('0037')
+  await field(page, '请输入原料名称').fill('香菇')
+  await field(page, '请选择原料类别').click()
+  await page.getByRole('radio', { name: '干货类' }).click()
+  await field(page, '请选择原料单位').click()
+  const unit = field(page, '请输入单位')
+  for (const text of ['斤', '袋', '斤']) {
+    await unit.fill(text)
+    await unit.press('Enter')
+  }
+  await button(page, '删除单位袋').click()
+  await unit.fill('箱')
+  await button(page, '确定').click()
+  await expect(field(page, '请选择原料单位')).toHaveValue('斤、箱')
+  await pickPhotos(top(page))
+  await expect(button(page, '替换')).toBeVisible()
+  await button(page, '确认').click()
+  await expectPage(page, LIBRARY)
+  await expect(cards(page).first()).toContainText('香菇')
+
+  await app.open('/pages/traceability/purchase-declaration/material-add/index')
+  await button(page, '干货类 0/1').click()
+  await expect(cards(page)).toContainText('单位：斤、箱')
+})
+
+test('a new category is checked in order, one fault at a time', async ({ app, page }) => {
+  const sent = app.watch('/raw/material/type/add')
+  await app.open(LIBRARY)
+  await button(page, '编辑').click()
+  await button(page, '新增类别').click()
+  const sort = field(page, '请输入类别排序')
+  await expect(sort).not.toHaveValue('')
+  await sort.fill('')
+  for (const [placeholder, text, fault] of [
+    ['请输入类别名称', '', '请输入类型名称'],
+    ['请输入类别名称', '干货 类', '类型名称只能输入中文、英文和数字'],
+    ['请输入类别名称', '干货类', '请输入类别排序'],
+    ['请输入类别排序', '05', '类别排序只能输入>0的整数'],
+    ['请输入类别排序', '12', '请输入类别编号'],
+    ['请输入类别编号', 'A-', '类别编号只能输英文和数字'],
+  ]) {
+    await field(page, placeholder).fill(text)
+    await button(page, '确定').click()
+    await expect(toast(page)).toHaveText(fault)
+  }
+  expect(sent).toHaveLength(0)
+
+  // The back end knows the number already: what was typed stays.
+  await field(page, '请输入类别编号').fill('A1')
+  await button(page, '确定').click()
+  await expect(toast(page)).toHaveText('类别编号已存在')
+  await expect(dialog(page, '新增原料类别')).toBeVisible()
+})
+
+test('materials are deleted, and get their units, in the list; the category stays', async ({ app, page }) => {
+  const sent = app.watch(UPDATE)
+  const asked = app.watch('/raw/material/list')
+  await app.open(LIBRARY)
+  await button(page, '水产类 3 C1').click()
+  await expect(cards(page)).toHaveCount(3)
+  await button(page, '修改草鱼的单位').click()
+  await button(page, '删除单位斤').click()
+  await field(page, '请输入单位').fill('条')
+  await button(page, '确定').click()
+  await expect(cards(page).filter({ hasText: '草鱼' })).toContainText('单位：条')
+  expect(sent[0].json).toMatchObject({ rawName: '草鱼', rawType: 3, unit: '条' })
+
+  await button(page, '编辑').click()
+  await button(page, '删除草鱼').click()
+  await expect(button(page, '水产类 2 C1')).toBeVisible()
+  await expect(cards(page)).toHaveCount(2)
+  expect(sent[1].json).toEqual({ id: sent[0].json.id, delFlag: '2' })
+  expect(asked.at(-1)!.query).toMatchObject({ rawType: '3', current: '1' })
+})
+
+test('a material of the standard library can’t be edited, only looked at', async ({ app, page }) => {
+  await app.open(LIBRARY)
+  const standard = cards(page).filter({ hasText: '冷冻去骨琵琶鸡腿肉' }).locator('.text')
+  await button(page, '编辑').click()
+  await standard.click()
+  await expect(toast(page)).toHaveText('同步原料无法编辑')
+  await button(page, '退出编辑').click()
+  await standard.click()
+  await expectPage(page, DETAIL)
+})
+
+test('a stall picker only browses the library', async ({ app, page }) => {
+  await app.open(LIBRARY, 'lijianping')
+  await expect(cards(page).first()).toBeVisible()
+  await expect(button(page, '编辑')).toBeHidden()
+  await expect(top(page).getByRole('button', { name: /的单位$/ })).toHaveCount(0)
+  await cards(page).first().locator('.text').click()
+  await expectPage(page, DETAIL)
+})
+
+test('an edited material is saved whole; what was emptied is gone', async ({ app, page }) => {
+  const sent = app.watch(UPDATE)
+  const proposed = app.watch('/raw/material/get/rawNo')
+  await app.open(`${EDITOR}?id=1004`)
+  await expect(page.getByRole('heading', { name: '编辑原料明细' })).toBeVisible()
+  await field(page, '请输入原料编号').fill('4a')
+  await field(page, '请输入品牌要求').fill('有机 一级')
+  await button(page, '确认').click()
+  await expect(top(page).locator('.van-field__error-message')).toHaveText([
+    '只能输入4位以内正整数',
+    '只能输入中文、英文和数字',
+  ])
+  await field(page, '请输入原料编号').fill('4')
+  await field(page, '请输入品牌要求').fill('')
+  await field(page, '请输入备注').fill('')
+  await button(page, '删除').click()
+  await button(page, '确认').click()
+  await expect(toast(page)).toHaveText('修改成功')
+  expect(sent[0].json).toMatchObject({ id: 1004, rawName: '上海青', rawNo: '4', typeName: '蔬菜类' })
+  expect(sent[0].json).not.toHaveProperty('remark')
+  expect(sent[0].json).not.toHaveProperty('rawPicture')
+  expect(proposed).toHaveLength(0)
+})
+
+test('a material shows its suppliers, and which licences have run out', async ({ app, page }) => {
+  await app.open(`${DETAIL}?id=1033`)
+  const supplier = top(page).locator('.card').filter({ hasText: '老周豆制品作坊' })
+  await expect(supplier.locator('figure')).toHaveText([/过期\s*营业执照/, /临期\s*食品经营许可证/])
+})
