@@ -115,9 +115,10 @@ const history = (world: World) =>
       })),
     )
 
-const sampleBack = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 375 90" preserveAspectRatio="xMaxYMid slice">
-<rect width="375" height="90" fill="#0569fc"/><g fill="#fff" opacity=".08"><circle cx="330" cy="10" r="70"/>
-<circle cx="250" cy="100" r="46"/></g></svg>`
+const sampleBack = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 375 90" preserveAspectRatio="none">
+<radialGradient id="light"><stop stop-color="#fff" stop-opacity=".22"/><stop offset="1" stop-color="#fff" stop-opacity="0"/>
+</radialGradient><rect width="375" height="90" fill="#0569fc"/>
+<ellipse cx="250" cy="45" rx="125" ry="45" fill="url(#light)"/></svg>`
 
 export default function samples(api: Api) {
   api.get('/liuyang/record/record/page/new', (call) => paged(wantedSummaries(call), call.query))
