@@ -13,3 +13,6 @@ export const isSame = (one: Code, other: Code) => String(one ?? '') === String(o
 
 export const choiceOf = <Found extends Choice<string | number>>(choices: Found[], code: Code) =>
   choices.find(({ value }) => isSame(value, code))
+
+/** Whether a flag of the back end is set, which may arrive as true, as a number or as text. */
+export const isSet = (flag: Code | boolean) => !!flag && flag !== '0'
