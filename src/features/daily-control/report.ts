@@ -1,10 +1,10 @@
 import { getNewClientConfig } from '@/services/clientConfig'
 import type { Reply } from '@/services/http'
-import { isSame } from '@/ui/choices'
+import { isSame, isSet } from '@/ui/choices'
 import { dayDetail, dayTopicList } from './api'
 import { dailyNoRead, dailyRead } from './message'
 import { checkSign } from './signature'
-import { groupTopics, isSet, newEntry, savedEntry, type TopicEntry, type TopicGroup } from './topics'
+import { groupTopics, newEntry, savedEntry, type TopicEntry, type TopicGroup } from './topics'
 
 /** A report while somebody fills it in. */
 export interface ReportForm {

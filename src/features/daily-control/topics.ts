@@ -23,9 +23,6 @@ export interface TopicEntry extends Omit<DailyTopic, 'questionInfo'> {
   questionInfo: Figures | ''
 }
 
-/** A flag may arrive as a number, as text or as true. */
-export const isSet = (flag: unknown) => !!Number(flag)
-
 export interface TopicGroup<Topic> {
   topicType: DailyTopic['topicType']
   topicTitle: string
