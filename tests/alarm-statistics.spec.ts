@@ -45,7 +45,7 @@ test('figures of another period don’t stay under a new one that was refused', 
   const counted = page.getByRole('button', { name: /^AI行为分析报警 \d+ [\d.]+%$/ })
   await expect(counted).toBeVisible()
   await app.answer(`${statistics}/overview`, { code: 500, msg: '统计服务维护中' })
-  await page.getByRole('tab', { name: '昨天' }).click()
+  await page.getByRole('tab', { name: '30天' }).click()
   await expect(toast(page)).toHaveText('统计服务维护中')
   await expect(counted).toBeHidden()
 

@@ -3,7 +3,7 @@ import { shopsOf } from '../store/shops.ts'
 import { deptsOf, type Dept } from '../store/staff.ts'
 
 /** Those who inspect the stores. */
-const inspectors: Dept[] = [
+export const inspectors: Dept[] = [
   {
     id: 100,
     label: '餐饮集团',
