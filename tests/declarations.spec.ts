@@ -216,7 +216,7 @@ test('a writer without handed lines reads them itself, and keeps lines with the 
 
   await app.answer(detail, { code: 200, data: [line('土豆', '1'), line('番茄', '2'), line('黄瓜', '3')] })
   await button(page, '点击重试').click()
-  await button(page, '删除番茄').click()
+  await button(page, '删除番茄').dblclick()
   await lines(page).last().locator('.text').click()
   await top(page).getByPlaceholder('请输入采购数量').fill('30')
   await button(page, '确定').click()
