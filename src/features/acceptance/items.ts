@@ -28,7 +28,7 @@ export const shownAmount = (item: Priced) =>
 export const isWaiting = ({ status }: AcceptanceItem) => isSame(status, 0)
 
 /** Something was wrong with the delivery. */
-export const isAbnormal = ({ status }: AcceptanceItem) => isSame(status, 2)
+export const isAbnormal = ({ status }: Pick<AcceptanceItem, 'status'>) => isSame(status, 2)
 
 /** Whether what came was entered, … */
 export const hasAccepted = (item: AcceptanceItem) =>

@@ -1,3 +1,4 @@
+import { money, sum } from '@/services/decimals'
 import type { Group } from '@/ui/GroupColumns.vue'
 import type { Id, MaterialFacts } from './api'
 
@@ -6,21 +7,27 @@ interface CountedType {
   typeName: string
   typeNo?: string
   rawMaterialTotal?: number | string
+  amountTotal?: number | string
 }
+
+const countOf = (types: CountedType[]) =>
+  types.reduce((all, { rawMaterialTotal }) => all + Number(rawMaterialTotal ?? 0), 0)
+const costOf = (types: CountedType[]) => money(sum(types.map(({ amountTotal }) => amountTotal)))
 
 /**
  * Categories with their numbers of rows, as the back end counts them, for `GroupColumns`: "全部" comes first. Until
- * they are read it stands alone, without a number.
+ * they are read it stands alone, without a number. With `priced` it tells what the rows cost, too.
  */
-export function typeGroups(types?: CountedType[]): Group[] {
+export function typeGroups(types?: CountedType[], priced?: boolean): Group[] {
   if (!types) return [{ id: 0, name: '全部' }]
-  const groups = types.map(({ id, typeName, typeNo, rawMaterialTotal }) => ({
-    id,
-    name: typeName,
-    note: Number(rawMaterialTotal ?? 0),
-    code: typeNo,
+  const noteOf = (own: CountedType[]) => (priced ? `数量${countOf(own)}\n￥${costOf(own)}` : countOf(own))
+  const groups = types.map((type) => ({
+    id: type.id,
+    name: type.typeName,
+    note: noteOf([type]),
+    code: type.typeNo,
   }))
-  return [{ id: 0, name: '全部', note: groups.reduce((sum, { note }) => sum + note, 0) }, ...groups]
+  return [{ id: 0, name: '全部', note: noteOf(types) }, ...groups]
 }
 
 /** Tells `useGroups` the categories of rows that name a material, and where a search looks. */
