@@ -46,6 +46,15 @@ test('declared goods are accepted on a day, one of them with something wrong, an
       .getByText(/^[A-Z]\d+$/)
       .click()
     await field(page, '单价').fill('1.15')
+    if (left === count) {
+      await expect(top(page).getByText('未上传')).toHaveCount(2)
+      await top(page).getByText('验收图片').click()
+      await pickPhotos(top(page).locator('.card', { hasText: '验收图片' }))
+      await expect(top(page).getByRole('button', { name: '查看图片' })).toHaveCount(1)
+      await button(page, '保存').click()
+      await expect(top(page).getByText('已上传')).toHaveCount(1)
+      await expect(field(page, '单价')).toHaveValue('1.15')
+    }
     if (left === 1) {
       await button(page, '新增异常验收').click()
       await top(page).getByPlaceholder('请输入异常原因').fill('外包装破损')
@@ -66,6 +75,10 @@ test('declared goods are accepted on a day, one of them with something wrong, an
   await button(page, '台账提交').click()
   await expectPage(page, LIST)
   expect(dated.at(-1)!.json).toMatchObject({ status: 1, roleCode: expect.any(String) })
+
+  await app.open('/pages/traceability/abnormal-records/abnormal-list/index')
+  await top(page).getByText('最近操作人').first().click()
+  await expect(top(page).getByText('外包装破损', { exact: true })).toBeVisible()
 })
 
 test('the list begins with today from the home tab, and with those in progress from the risks', async ({
