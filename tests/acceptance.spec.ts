@@ -219,6 +219,21 @@ test('a wrong quantity or price isn’t sent, and nothing typed is lost by a ref
   await expect(number).toHaveValue('3')
 })
 
+test('files whose state couldn’t be read are asked for again, and not saved away', async ({ app, page }) => {
+  const sent = app.watch(saved)
+  // The list was read before the files were uploaded.
+  const before = { id: 605100, acceptanceId: 6051, rawName: '五花肉', rawNo: '0011', number: 2, status: 1 }
+  await app.answer('/acceptance/detail/list', { code: 200, data: { records: [before], total: 1 } })
+  await app.answer('/acceptance/detail/getById', { code: 500 })
+  await app.open(`${DETAIL}?acceptanceId=6051`)
+  await page.getByText('五花肉').click()
+  await expect(top(page).getByText('未上传')).toHaveCount(2)
+  await page.unrouteAll()
+  await button(page, '保存').click()
+  await expectPage(page, DETAIL)
+  expect(sent[0].json.acceptancePicture).toBeTruthy()
+})
+
 test('an item that is submitted is only shown, with its files to open', async ({ app, page }) => {
   await app.open(`${DETAIL}?acceptanceId=6050&noAcceptance=0&onAcceptance=3`)
   await page.getByText('鲈鱼').click()
