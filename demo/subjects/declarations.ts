@@ -17,8 +17,10 @@ const find = (world: World, id: unknown) => byId(declarationsOf(world), 'id', id
 
 /** The canteen sees its own declarations and what stalls have submitted; a stall picker those of the stall. */
 function visible(call: Call, { declarationType, stallId, stallDeclarationStatus }: Declaration) {
+  const type = call.query.declarationType
+  if (type && (type === '1') !== (declarationType === 1)) return false
   if (isPicker(call)) return stallId === ownStall(call.world)?.stallId
-  if (call.query.declarationType) return String(declarationType) === call.query.declarationType
+  if (type) return true
   return declarationType === 1 || ['2', '5'].includes(stallDeclarationStatus)
 }
 
@@ -117,8 +119,9 @@ export default function declarations(api: Api) {
     const rows = declarationsOf(world)
       .filter((one) => visible(call, one))
       .filter(
-        ({ id, declarationDate, createBy }) =>
+        ({ id, declarationNo, declarationDate, createBy }) =>
           createBy.includes(query.createBy ?? '') &&
+          declarationNo.includes(query.declarationNo ?? '') &&
           isBetween(declarationDate, query.createTimeStart, query.createTimeEnd) &&
           // Nobody imports a declaration into itself.
           String(id) !== query.customsDeclarationId,

@@ -46,6 +46,8 @@ interface DeclarationQuery extends PageRequest {
   shopId: number
   /** Part of the declarer's name. */
   createBy?: string
+  /** Part of its number. */
+  declarationNo?: string
   status?: number | string
   stallDeclarationStatus?: number | string
   stallId?: Id
