@@ -41,3 +41,20 @@ test('ticked categories filter once they are submitted', async ({ app, page }) =
   await button(page, '重置').click()
   await expect.poll(() => asked.at(-1)!.query.rawType).toBeUndefined()
 })
+
+test('goods accepted with something wrong stand in the records at once', async ({ app, page }) => {
+  await app.open(
+    '/pages/traceability/warehous-acceptance/warehous-acceptance-detailNo/index?acceptanceId=6052',
+  )
+  await top(page).getByText('三黄鸡').click()
+  await top(page).getByRole('textbox', { name: '数量', exact: true }).fill('3')
+  await button(page, '新增异常验收').click()
+  await top(page).getByPlaceholder('请输入异常原因').fill('外包装破损')
+  await button(page, '保存').click()
+  await expect(top(page).getByRole('tab', { name: '待验收 2' })).toBeVisible()
+
+  await app.open(LIST)
+  await top(page).getByRole('button', { name: '验收异常' }).first().click()
+  await expect(top(page).getByText('三黄鸡')).toBeVisible()
+  await expect(top(page).getByText('外包装破损')).toBeVisible()
+})

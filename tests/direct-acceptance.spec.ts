@@ -79,7 +79,14 @@ test('goods are accepted in three steps, more are added, and the acceptance is s
   expect(requestTiticks).toMatch(/^\/demo\/[^,]+\.pdf,\/dishes_picture\/[^,]+-配送单1\.pdf$/)
   expect(updates[0].json).toEqual({ shopId: 1, id: expect.any(Number), createTime: '2026-12-30' })
 
+  // What the supplier delivered before is there to be changed.
   await button(page, '新增验收').click()
+  await choose(page, '蔬菜类')
+  await choose(page, '滨江绿源')
+  await button(page, '下一步').click()
+  await expect(top(page).getByText('￥6.58')).toBeVisible()
+  await expect(material(page, '土豆').getByRole('button', { name: '移除' })).toBeVisible()
+  await button(page, '上一步').click()
   await choose(page, '粮油类')
   await choose(page, '稻香粮油')
   await button(page, '下一步').click()
