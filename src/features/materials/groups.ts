@@ -2,7 +2,7 @@ import { money, sum } from '@/services/decimals'
 import type { Group } from '@/ui/GroupColumns.vue'
 import type { Id, MaterialFacts } from './api'
 
-interface CountedType {
+export interface CountedType {
   id: Id
   typeName: string
   typeNo?: string
