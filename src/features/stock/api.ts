@@ -116,6 +116,7 @@ export const materialStatis = (shopId: number) =>
 export interface StockEntry extends Partial<Omit<StockLine, 'id'>> {
   /** Of the line that is changed; a new one has none. */
   id?: Id | null
+  totalMoney?: string
 }
 export const editRkDetail = (entry: StockEntry) => uRequest.post('/inventory/addOrUpdate', entry)
 
