@@ -26,4 +26,7 @@ export function isBetween(time: string, begin?: string, end?: string) {
   return (!begin || plain(time) >= plain(begin)) && (!end || plain(time) <= plain(end))
 }
 
+/** Whether a time lies in a month, written "YYYYMM". */
+export const isInMonth = (time: string, month: string) => time.slice(0, 7).replace('-', '') === month
+
 export const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000)

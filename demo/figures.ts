@@ -5,7 +5,7 @@ import { workersOf } from './store/staff.ts'
 import { suppliersOf } from './store/suppliers.ts'
 import { aiAlarms, iotWarnings } from './subjects/alarms.ts'
 import { thisMorning } from './subjects/checks.ts'
-import { rectificationsOf } from './subjects/patrol.ts'
+import { openRectifications } from './subjects/rectifications.ts'
 import { summaries } from './subjects/samples.ts'
 
 const daysLeft = (day: string) =>
@@ -45,8 +45,7 @@ export const figures: Record<string, (world: World) => unknown> = {
   '/home/page/health/face/update/message': withoutFace,
 
   '/home/page/un/handle/event/num': (world) => openWarnings(world).length,
-  '/home/page/un/handle/rectify/record': (world) =>
-    rectificationsOf(world).filter(({ verifiedStatus }) => ['00', '11'].includes(verifiedStatus)).length,
+  '/home/page/un/handle/rectify/record': (world) => openRectifications(world).length,
   '/home/page/ai/action/check/message': (world) =>
     unread(aiAlarms(world)).filter(({ alarmType }) => alarmType === 1).length,
 
