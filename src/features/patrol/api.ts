@@ -25,6 +25,9 @@ export interface GradeRecord {
   blueProblemCount?: number
   normalProblemCount?: number
   autographImgSrc?: string
+  /** What the supervisor advises the store, with photos. */
+  evaluationSuggestions?: string | null
+  evaluationPicture?: string | null
   /** "HH:mm:ss" */
   videoCheckTime?: string
   /** 0 while the supervisor may still change the remarks, 1 after that. */
@@ -74,6 +77,10 @@ export interface GradeTopic {
   markCnt?: number
   /** Places where the problem was seen, joined by commas. */
   points?: string
+  /** "1" when a penalty stands on it. */
+  isExaminePunish?: string | number
+  /** The rule behind the penalty, as JSON text. */
+  regulationsDetail?: string | null
   /** What a penalty ticket says. */
   reasonText?: string
   remarks?: string

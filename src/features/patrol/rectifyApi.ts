@@ -16,6 +16,9 @@ export interface RectifyRecord {
   finishedRectifiedCount?: number
   /** "00" to do, "11" to do again, "10" awaiting review, "30" accepted, "20" too many attempts, "21" overdue. */
   verifiedStatus?: string
+  /** What the supervisor advises the store, with photos. */
+  evaluationSuggestions?: string | null
+  evaluationPicture?: string | null
   /** The kind of patrol; lists of work in progress show it. */
   typeLable?: string
 }
@@ -31,6 +34,10 @@ export interface RectifyTopicReply {
   remarks?: string
   remarksImgs?: string
   remarksThumbs?: string
+  /** "1" when a penalty stands on it. */
+  isExaminePunish?: string | number
+  /** The rule behind the penalty, as JSON text. */
+  regulationsDetail?: string | null
   /** What a penalty ticket says. */
   reasons?: string
   /** The reviewer's answer, as HTML. */

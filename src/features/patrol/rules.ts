@@ -37,6 +37,10 @@ export const remarksOpen = ({ remarkModify }: GradeRecord) => String(remarkModif
 export const remarksExpired = ({ gradeEndTime }: GradeRecord) =>
   !dayjs(gradeEndTime).isAfter(dayjs().subtract(1, 'day'))
 
+/** A penalty stands on the item. */
+export const isPunished = ({ isExaminePunish }: Pick<GradeTopic, 'isExaminePunish'>) =>
+  String(isExaminePunish) === '1'
+
 /** Photos and videos of a remark, as they are stored; some records have nothing but thumbnails. */
 export const remarkFiles = (topic: Pick<GradeTopic, 'remarksImgs' | 'remarksThumbs'>) =>
   keysOf(topic.remarksImgs || topic.remarksThumbs)
