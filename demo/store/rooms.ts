@@ -60,6 +60,8 @@ const register: [string, string, number, string, number, number?][] = [
   ['SJ-80503', '洗消间水浸传感器', 32, '水浸传感器', 37, 91],
   ['DB-90601', '后厨电表', 54, '电表', 32],
   ['SB-90602', '洗消间水表', 55, '水表', 37],
+  ['KK-60301', '切配间空开网关', 31, '智能空开网关', 35],
+  ['WG-60302', '后厨物联网关', 49, '物联网关', 31],
 ]
 
 export const roomsOf = (world: World) => world.store.keep('rooms', () => structuredClone(rooms))
