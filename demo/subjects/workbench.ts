@@ -112,6 +112,7 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
     '/zorvane',
     [
       ['巡店统计', 'chart-pie', '/pages/shop-check/mission-tour/index'],
+      ['巡检考勤', 'chart-donut', '/pages/food-safety/attendance/index'],
       ['自检统计', 'chart-line', '/pages/shop-check/journal/journal/statistics/list/index'],
       ['AI报警分析', 'scan', '/pages/intelligent-monitor/ai-analyse/first-page/index'],
       ['环境监测', 'thermometer', '/pages/intelligent-monitor/ambient-watch/first-page/index'],

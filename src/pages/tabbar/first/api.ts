@@ -68,21 +68,6 @@ export interface LedgerTemplate {
 }
 export const templateData = aboutShop<LedgerTemplate[]>('/ledger/task/template/today/todo')
 
-export interface SceneOverview {
-  sceneName: string
-  typeName?: string
-  deviceType?: number | string
-  typeId?: number | string
-  deviceCount?: number | string
-  deviceTypeCount?: number | string
-  alarmTotal?: number | string
-  eventTypeCount?: number | string
-  /** Per cent. */
-  deviceUnOnlineRate?: number | string
-  deviceAlarmRate?: number | string
-}
-export const spaceStatictics = aboutShop<SceneOverview[]>('/shop/scene/device/scene/overview/app')
-
 /** Which quotas of water and power are used up, today and this month, and in which regions. */
 export interface QuotaAlarm {
   dayRemindWater?: boolean

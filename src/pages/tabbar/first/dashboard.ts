@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import type { shopRectify } from '@/features/risks/sources'
+import { spaceStatictics, type SceneOverview } from '@/features/scenes/overview'
 import type { Reply } from '@/services/http'
 import {
   aiAction,
@@ -9,7 +10,6 @@ import {
   getYs,
   liuyang,
   morningCheck,
-  spaceStatictics,
   staffManagement,
   stoveFire,
   taskData,
@@ -20,7 +20,6 @@ import {
   type LedgerTemplate,
   type MorningCheck,
   type Samples,
-  type SceneOverview,
   type Trend,
 } from './api'
 

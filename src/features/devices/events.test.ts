@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import { readingOf } from './events'
+import type { DeviceEvent } from './report'
+
+test.each<[Partial<DeviceEvent>, string]>([
+  [{ deviceType: 29, eventType: 1, curTemp: 31.6, curHumi: 70 }, '31.6℃ 最高温度'],
+  [{ deviceType: '29', eventType: '3', curTemp: 31.6, curHumi: 82 }, '82%RH 最高湿度'],
+  [{ deviceType: 56, eventType: 2, curTemp: -21 }, '-21℃ 温度异常'],
+  [{ deviceType: 33, curConcentration: 12 }, '12% 可燃气浓度'],
+  [{ deviceType: 65, continueTime: 9, eventStatus: 2 }, '9min 状态结束'],
+  [{ deviceType: 38, continueTime: 9, eventStatus: 1 }, '9分钟 状态持续'],
+])('the event %o reads %s', (fields, text) => {
+  const { value, note } = readingOf({
+    eventName: '温度异常',
+    eventTime: '',
+    deviceName: '',
+    ...fields,
+  } as DeviceEvent)
+  expect(`${value} ${note}`).toBe(text)
+})
