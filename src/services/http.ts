@@ -36,6 +36,12 @@ export async function firstOf<Row>(call: Promise<Reply<PageReply<Row> | null>>):
   return { ...reply, data: reply.data?.records?.[0] ?? null }
 }
 
+/** The rows of a page that was asked for all of them. */
+export async function rowsOf<Row>(call: Promise<Reply<PageReply<Row> | null>>): Promise<Reply<Row[]>> {
+  const reply = await call
+  return { ...reply, data: reply.data?.records ?? [] }
+}
+
 type Words = 'msg' | 'message'
 
 /** What the back end says to the user. It stands in either field; `first` counts where both are filled. */

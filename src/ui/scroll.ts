@@ -1,4 +1,4 @@
-import { onBeforeUnmount, onMounted, type ShallowRef } from 'vue'
+import { onActivated, onBeforeUnmount, onDeactivated, onMounted, type ShallowRef } from 'vue'
 
 /** The nearest part around an element that scrolls: its page, or the sheet or column in which it stands. */
 export function scrollerOf(element: Element) {
@@ -20,12 +20,17 @@ export function scrollToStart(rows: Element) {
 export function useBarHeight(name: '--above' | '--below', bar: Readonly<ShallowRef<HTMLElement | null>>) {
   let page: HTMLElement | null = null
   const watcher = new ResizeObserver(() => page?.style.setProperty(name, `${bar.value?.offsetHeight}px`))
-  onMounted(() => {
+  function appear() {
     page = bar.value!.closest('.page')
     watcher.observe(bar.value!)
-  })
-  onBeforeUnmount(() => {
+  }
+  function leave() {
     watcher.disconnect()
     page?.style.removeProperty(name)
-  })
+  }
+  onMounted(appear)
+  onBeforeUnmount(leave)
+  // Parts of a page that stay alive out of sight make room for others.
+  onActivated(appear)
+  onDeactivated(leave)
 }
