@@ -1,7 +1,20 @@
 import type { Id, MaterialFacts } from '@/features/materials/api'
 import type { CategoryTotal } from '@/features/stock/api'
-import { firstOf, JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { keysOf } from '@/services/files'
+import {
+  firstOf,
+  JSON_TYPE,
+  listed,
+  rowsOf,
+  uRequest,
+  type PageReply,
+  type PageRequest,
+} from '@/services/http'
 import { stored } from '@/services/storage'
+import { isSame } from '@/ui/choices'
+
+/** Asks for a whole list at once. */
+const ALL = { current: 1, size: 1000 }
 
 /** Raw materials that a stall gets out of stock on a day. */
 export interface Issue {
@@ -21,8 +34,14 @@ export interface Issue {
   amountTotal?: number | string
 }
 
-/** An issue on its way to the form that goes on with it. */
+/** An issue on its way to the page that shows it, or that goes on with it. */
 export const openedIssue = stored<Issue>('picking-raw')
+
+/** The record that was handed over with this id. */
+export function takeOpened(pickingId: Id) {
+  const issue = openedIssue.take()
+  return isSame(issue?.id, pickingId) ? issue : undefined
+}
 
 interface IssueQuery extends PageRequest {
   shopId: number
@@ -63,15 +82,16 @@ export interface StallSummary {
   amountTotal?: number | string
   updateTime?: string
 }
-interface StallQuery extends PageRequest {
+interface StallQuery {
   shopId: number
   stallName?: string
   status?: string
   startTime: string
   endTime: string
 }
+/** All stalls that fit. */
 export const getStallList = (query: StallQuery) =>
-  uRequest.get<PageReply<StallSummary>>('/picking/stallList', query)
+  rowsOf(uRequest.get<PageReply<StallSummary>>('/picking/stallList', { ...query, ...ALL }))
 
 /** One material of an issue. */
 export interface IssueLine extends MaterialFacts {
@@ -87,13 +107,9 @@ export interface IssueLine extends MaterialFacts {
   acceptanceDetailId?: Id | null
 }
 
-interface LineQuery extends PageRequest {
-  shopId: number
-  pickingId?: Id
-  rawType?: Id
-}
-export const getDetailList = (query: LineQuery) =>
-  uRequest.get<PageReply<IssueLine>>('/picking/detail/pickingDetailList', query)
+/** All lines of an issue, or those of one category. */
+export const getDetailList = (query: { shopId: number; pickingId: Id; rawType?: Id }) =>
+  rowsOf(uRequest.get<PageReply<IssueLine>>('/picking/detail/pickingDetailList', { ...query, ...ALL }))
 
 export const getIssueLine = (query: { shopId: number; pickingId: Id; pickingDetailId: Id }) =>
   firstOf(uRequest.get<PageReply<IssueLine>>('/picking/detail/pickingDetailList', query))
@@ -121,12 +137,15 @@ export const deleteCkDetail = (pickingDetailIds: Id) =>
 export const getRawType = (query: { shopId: number; pickingId?: Id }) =>
   listed(uRequest.post<CategoryTotal[] | null>('/picking/detail/pickingDetail/rawTypeList', query, JSON_TYPE))
 
-/** Object keys of the picker's signature and, joined by commas, of the photos. */
-export const pickingMaterials = (pickingId: Id) =>
-  uRequest.get<{ pickingSignPicture?: string; pickingDetailList?: string } | null>(
+/** What proves an issue: the picker's signature and photos of the goods, as object keys. */
+export async function pickingMaterials(pickingId: Id) {
+  const reply = await uRequest.get<{ pickingSignPicture?: string; pickingDetailList?: string } | null>(
     '/picking/pickingMaterials',
     { pickingId },
   )
+  const { pickingSignPicture: signature = '', pickingDetailList } = reply.data ?? {}
+  return { ...reply, data: { signature, photos: keysOf(pickingDetailList) } }
+}
 export const updatePickingMa = (evidence: {
   pickingId: Id
   pickingSignPicture: string

@@ -1,0 +1,245 @@
+import type { Page } from '@playwright/test'
+import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { pickPhotos } from './photos.ts'
+import { sign } from './signature.ts'
+
+const folder = '/pages/traceability/material-outbound'
+const LIST = `${folder}/outbound-list/index`
+const DETAIL = `${folder}/outbound-detail/index`
+const FORM = `${folder}/outbound-add/index`
+const IMPORT = `${folder}/outbound-import/index`
+const ADD = '/picking/detail/pickingDetailAdd'
+const SUBMIT = '/picking/pickingUpdate'
+const EVIDENCE = '/picking/update/pickingMaterials'
+
+const day = (ago = 0) =>
+  new Date(Date.now() - ago * 86_400_000).toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
+const records = (page: Page) => top(page).locator('.record-card')
+const goods = (page: Page, name: string) => top(page).locator('.material-card', { hasText: name }).first()
+const stallNamed = (page: Page, name: string) => records(page).filter({ hasText: name })
+
+/** Enters how much the stall gets of a material. */
+async function take(page: Page, name: string, amount: string) {
+  await goods(page, name).locator('.text').click()
+  await page.getByPlaceholder('请输入领用数量').fill(amount)
+  await button(page, '确定').click()
+}
+
+async function signFor(page: Page) {
+  await button(page, '点击进行签名').click()
+  await sign(page)
+  await button(page, '确认提交').click()
+  await expect(button(page, '修改')).toBeVisible()
+}
+
+test('goods are issued to a stall against a signature, and the stock is less', async ({ app, page }) => {
+  const added = app.watch(ADD)
+  const submitted = app.watch(SUBMIT)
+  const evidence = app.watch(EVIDENCE)
+  await app.open(LIST)
+  await button(page, '逐项出库').click()
+  await chooseDays(page, day(1))
+  await stallNamed(page, '大众餐档口').click()
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText('请选择出库原料')
+
+  await take(page, '东北五常长粒香大米', '1.5')
+  await expect(goods(page, '东北五常长粒香大米')).toContainText('总价:￥252.75')
+  await take(page, '大蒜', '1')
+  await expect(top(page).getByRole('button', { name: '全部 2/39 ￥258.25' })).toBeVisible()
+  expect(added[0].json).toMatchObject({ number: '1.5', price: '168.5', stallId: 1, pickingUser: '李建平' })
+  expect(added[0].json).not.toHaveProperty('pickingId')
+  const { pickingId } = added[1].json
+  expect(pickingId).toBeTruthy()
+
+  await button(page, '提交').click()
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText('领料人签字')
+  await pickPhotos(top(page), 2)
+  await expect(top(page).getByText('上传成功')).toHaveCount(2)
+  expect(evidence).toHaveLength(0)
+  await signFor(page)
+  await expect.poll(() => evidence.length).toBe(1)
+  expect(evidence[0].query.pickingPicture.split(',')).toHaveLength(2)
+  await button(page, '提交').click()
+
+  await expectPage(page, LIST)
+  const done = records(page).filter({ hasText: '258.25' })
+  await expect(done).toContainText('已出库')
+  expect(submitted[0].json).toMatchObject({ id: pickingId, createTime: day(1), status: 1 })
+  await done.click()
+  await expect(goods(page, '大蒜')).toContainText('1(斤)')
+  await expect(button(page, '编辑')).toHaveCount(0)
+  await button(page, '查看出库材料').click()
+  await expect(page.getByText('2.png')).toBeVisible()
+
+  await app.open(`${FORM}?createTime=${day()}`)
+  await stallNamed(page, '面点档口').click()
+  await expect(goods(page, '大蒜')).toContainText('9.5(斤)')
+})
+
+test('an issue left half-way is taken up again; another picker signs anew', async ({ app, page }) => {
+  await app.open(`${FORM}?createTime=${day()}`)
+  await stallNamed(page, '大众餐档口').click()
+  await take(page, '大蒜', '2')
+  await button(page, '提交').click()
+  await pickPhotos(top(page))
+  await expect(top(page).getByText('上传成功')).toBeVisible()
+  await signFor(page)
+
+  await app.open(LIST)
+  await records(page).filter({ hasText: '11.00' }).click()
+  await expectPage(page, DETAIL)
+  await button(page, '编辑').click()
+  await take(page, '大蒜', '3')
+  await expect(toast(page)).toHaveText('编辑成功')
+  await take(page, '东北五常长粒香大米', '1')
+  await expect(top(page).getByText('已选2项')).toBeVisible()
+  await goods(page, '大米').getByRole('button', { name: '取消选择' }).click()
+  await expect(top(page).getByText('已选1项')).toBeVisible()
+
+  await button(page, '提交').click()
+  await expect(button(page, '修改')).toBeVisible()
+  await button(page, '上一步').click()
+  await button(page, '上一步').click()
+  await stallNamed(page, '面点档口').click()
+  await button(page, '提交').click()
+  await expect(top(page).getByText('郑海燕')).toBeVisible()
+  await expect(top(page).locator('.photo-tile')).toHaveCount(1)
+  await signFor(page)
+  await button(page, '提交').click()
+  await expectPage(page, DETAIL)
+  await expect(top(page).getByRole('heading', { name: '面点档口' })).toBeVisible()
+  await expect(top(page).getByRole('button', { name: '全部 数量1 ￥16.50' })).toBeVisible()
+  await expect(button(page, '编辑')).toHaveCount(0)
+})
+
+test('an issue is made from an accepted declaration', async ({ app, page }) => {
+  const asked = app.watch('/customs/declaration/list')
+  await app.open(LIST)
+  await button(page, '报单出库').click()
+  await expect(records(page).first()).toContainText('食堂')
+  expect(asked[0].query).toMatchObject({
+    status: '1',
+    createTimeStart: day(6),
+    createTimeEnd: day(),
+  })
+  await button(page, '报单出库').click()
+  await expect(toast(page)).toHaveText('请选择报单')
+
+  await page.getByRole('button', { name: '报单类型' }).click()
+  await page.getByRole('radio', { name: '档口' }).click()
+  await expect.poll(() => asked.at(-1)!.query.declarationType).toBe('0')
+  await stallNamed(page, '面点档口').first().click()
+  await button(page, '报单出库').click()
+  await chooseDays(page, day())
+  await expectPage(page, FORM)
+  await expect(top(page).getByText(/已选[1-9]\d*项/)).toBeVisible()
+  await button(page, '提交').click()
+  await signFor(page)
+  await button(page, '提交').click()
+  await expectPage(page, LIST)
+  await expect(records(page).first()).toContainText('面点档口')
+  await expect(records(page).first()).toContainText('已出库')
+})
+
+test('without stock for a declaration the issue begins empty; a refusal leaves it picked', async ({
+  app,
+  page,
+}) => {
+  const making = '/picking/detail/declarationPicking'
+  await app.answer(making, { code: 500, message: '库存盘点中' })
+  await app.open(IMPORT)
+  await records(page).first().click()
+  await button(page, '报单出库').click()
+  await chooseDays(page, day())
+  await expect(toast(page)).toHaveText('库存盘点中')
+  await expect(records(page).first()).toHaveAttribute('aria-pressed', 'true')
+  await app.answer(making, { code: 200, data: null })
+  await button(page, '报单出库').click()
+  await chooseDays(page, day())
+  await expectPage(page, FORM)
+  await expect(page).toHaveURL(new RegExp(`createTime=${day()}$`))
+})
+
+test('only amounts that lie in stock are taken', async ({ app, page }) => {
+  const added = app.watch(ADD)
+  await app.open(`${FORM}?createTime=${day()}`)
+  await stallNamed(page, '大众餐档口').click()
+  await goods(page, '大蒜').locator('.text').click()
+  const amount = page.getByPlaceholder('请输入领用数量')
+  for (const [text, fault] of [
+    ['', '请输入出库数量'],
+    ['0', '出库数量只能输入正数'],
+    ['2.', '出库数量只能输入正数'],
+    ['10.51', '领用数量不能大于库存数量'],
+  ]) {
+    await amount.fill(text)
+    await button(page, '确定').click()
+    await expect(dialog(page, '新增出库原料').locator('.van-field__error-message')).toHaveText(fault)
+  }
+  await amount.fill('1.234')
+  await expect(toast(page)).toHaveText('仅支持输入小数点后两位')
+  await expect(amount).toHaveValue('')
+  expect(added).toHaveLength(0)
+  await amount.fill('10.5')
+  await button(page, '确定').click()
+  await expect(top(page).getByText('已选1项')).toBeVisible()
+})
+
+test('a keyword finds what is on the phone at once, and asks again for what isn’t', async ({ app, page }) => {
+  const asked = app.watch('/inventory/inventoryList')
+  await app.open(`${FORM}?createTime=${day()}`)
+  await stallNamed(page, '大众餐档口').click()
+  const search = top(page).getByPlaceholder('请输入关键字')
+  await search.fill('大蒜')
+  await expect(top(page).locator('.material-card').filter({ hasNotText: '大蒜' })).toHaveCount(0)
+  await expect(goods(page, '大蒜')).toBeVisible()
+  expect(asked).toHaveLength(1)
+  await top(page).getByRole('button', { name: '蔬菜类' }).click()
+  await expect.poll(() => asked.at(-1)!.query.keyword).toBe('大蒜')
+  await search.fill('大米')
+  await expect(top(page).getByText('暂无数据')).toBeVisible()
+  await top(page).getByRole('button', { name: '全部' }).click()
+  await expect(goods(page, '大米')).toBeVisible()
+})
+
+test('photos that arrived are stored though one failed; a refusal holds the submission', async ({
+  app,
+  page,
+}) => {
+  const submitted = app.watch(SUBMIT)
+  const evidence = app.watch(EVIDENCE)
+  await app.open(`${FORM}?createTime=${day()}`)
+  await stallNamed(page, '大众餐档口').click()
+  await take(page, '大蒜', '2')
+  await button(page, '提交').click()
+  await signFor(page)
+  let uploads = 0
+  await page.route('**/common/picture/cos', (route) =>
+    ++uploads === 2 ? route.fulfill({ status: 500 }) : route.fallback(),
+  )
+  await pickPhotos(top(page), 2)
+  await expect(toast(page)).toHaveText('上传失败')
+  await expect.poll(() => evidence.length).toBe(1)
+  expect(evidence[0].query.pickingPicture).toMatch(/^\/dishes_picture\/[^,]*photo-1\.png$/)
+
+  await app.answer(EVIDENCE, { code: 500, message: '图片保存失败' })
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText('图片保存失败')
+  expect(submitted).toHaveLength(0)
+})
+
+test('an issue that couldn’t be read isn’t changed; one retry reads all of it', async ({ app, page }) => {
+  await app.answer('/picking/', { code: 500, message: '出库服务维护中' })
+  await app.open(`${DETAIL}?pickingId=3047`)
+  await expect(top(page).getByText('出库服务维护中')).toBeVisible()
+  await expect(button(page, '编辑')).toHaveCount(0)
+  await page.unrouteAll()
+  await button(page, '点击重试').click()
+  await expect(top(page).getByRole('heading', { name: '大众餐档口' })).toBeVisible()
+  await app.answer('/picking/detail/pickingDetailList', { code: 500, message: '出库明细维护中' })
+  await button(page, '编辑').click()
+  await expect(top(page).getByText('出库明细维护中')).toBeVisible()
+  await expect(top(page).getByText('已选-项')).toBeVisible()
+})
