@@ -199,7 +199,7 @@ test('a stored part can be deleted while others are still being entered', async 
 test('what lies in stock is changed, or deleted with a reason and photos', async ({ app, page }) => {
   const HOME = `${folder}/inventory-manage-home/index`
   const removed = app.watch('/inventory/inventory/delete')
-  await app.open(HOME)
+  await app.open(`${HOME}?risk=1`)
   const rows = goods(page)
   const look = rows.first()
   await look.click()
