@@ -1,7 +1,8 @@
 import type { World } from './api.ts'
 import { dayOf, daysAgo, isBetween, timeOf } from './days.ts'
 import { acceptancesOf, isWaiting } from './store/acceptances.ts'
-import { workersOf } from './store/staff.ts'
+import { ageState, isOutdated, archivesOf } from './store/archives.ts'
+import { certificateOf, certificates, workersOf } from './store/staff.ts'
 import { suppliersOf } from './store/suppliers.ts'
 import { aiAlarms, iotWarnings } from './subjects/alarms.ts'
 import { thisMorning } from './subjects/checks.ts'
@@ -14,9 +15,11 @@ const percent = (part: number, whole: number) => (whole ? Math.round((part / who
 const unread = <Row extends { isRead: number }>(rows: Row[]) => rows.filter(({ isRead }) => !isRead)
 
 const withoutFace = (world: World) => workersOf(world).filter(({ faceImg }) => !faceImg).length
-const certificates = (world: World) => workersOf(world).map(({ healthStopTime }) => daysLeft(healthStopTime))
-const expired = (days: number) => days <= 0
-const expiring = (days: number) => days > 0 && days < 30
+/** How many have a certificate in one of these states. */
+const withCertificate = (world: World, ...states: number[]) =>
+  workersOf(world).filter((person) => states.includes(certificateOf(person))).length
+
+const archivesAtWork = (world: World) => archivesOf(world).filter(({ staffStatus }) => staffStatus === 1)
 
 /** How often cameras and sensors raised a kind of alarm today, and the change against yesterday. */
 function trendOf(world: World, type: number) {
@@ -39,10 +42,18 @@ export const openWarnings = (world: World) => unread(iotWarnings(world))
 /** What the home tab counts, by the path that it asks: all from the records that other pages show. */
 export const figures: Record<string, (world: World) => unknown> = {
   '/home/page/un/handle/staff/health': (world) =>
-    withoutFace(world) + certificates(world).filter((days) => expired(days) || expiring(days)).length,
-  '/home/page/health/risk': (world) => certificates(world).filter(expired).length,
-  '/home/page/health/update/risk': (world) => certificates(world).filter(expiring).length,
+    withoutFace(world) +
+    withCertificate(world, certificates.expired, certificates.missing, certificates.expiring),
+  '/home/page/health/risk': (world) => withCertificate(world, certificates.expired, certificates.missing),
+  '/home/page/health/update/risk': (world) => withCertificate(world, certificates.expiring),
   '/home/page/health/face/update/message': withoutFace,
+  '/staff/health/archives/staffOverageRiskPage': (world) => ({
+    total: archivesAtWork(world).filter((archive) => ageState(world, archive) === 2).length,
+  }),
+  '/staff/health/archives/staffArchivesNoUpdatePage': (world) => ({
+    total: archivesAtWork(world).filter((archive) => ageState(world, archive) === 1 && isOutdated(archive))
+      .length,
+  }),
 
   '/home/page/un/handle/event/num': (world) => openWarnings(world).length,
   '/home/page/un/handle/rectify/record': (world) => openRectifications(world).length,

@@ -60,6 +60,12 @@ function drawPicture(key: string): string | undefined {
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 360"><rect width="400" height="360" fill="${light}"/><g fill="${strong}" stroke="${strong}">${drawings[kind]}</g><text x="200" y="336" text-anchor="middle" font-size="26" fill="${strong}" font-family="sans-serif">${label}</text></svg>`
 }
 
+/** A name as somebody signs it, as an address of its own. */
+export const drawSignature = (name: string) => {
+  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 200"><rect width="400" height="200" fill="#fff"/><text x="200" y="125" text-anchor="middle" font-size="76" font-family="Kaiti SC,KaiTi,STKaiti,cursive" transform="rotate(-5 200 100)">${name}</text></svg>`
+  return `data:image/svg+xml;base64,${Buffer.from(svg).toString('base64')}`
+}
+
 /**
  * Uploaded files, kept until the demo ends, drawn pictures ("/demo/dish/红烧肉.svg", "/demo/face/陈慧.svg"),
  * videos ("/demo/video/后厨.mp4") and documents ("/demo/paper/配送单.pdf").

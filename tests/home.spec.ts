@@ -18,6 +18,8 @@ const risks = {
   '/home/page/un/handle/rectify/record': 0,
   '/acceptance/rawInventoryEvent': { total: 0 },
   '/inventory/inventoryList': { total: 0 },
+  '/staff/health/archives/staffOverageRiskPage': { total: 0 },
+  '/staff/health/archives/staffArchivesNoUpdatePage': { total: 0 },
 }
 test.beforeEach(async ({ app }) => {
   for (const [path, data] of Object.entries(risks)) await app.answer(path, ok(data))

@@ -36,7 +36,7 @@ export interface Shop {
 export const shopsOf = (world: World): Shop[] =>
   allShops(world).filter(({ shopId }) => world.account.shopIds.includes(shopId))
 
-const allShops = (world: World): Shop[] =>
+export const allShops = (world: World): Shop[] =>
   world.store.keep('shops', () =>
     names.map((shopName, i) => {
       const shopId = i + 1
@@ -62,7 +62,7 @@ const allShops = (world: World): Shop[] =>
 const healthChecks: Record<number, string> = { 2: '2', 3: '3;1' }
 
 /** What a store has settled for its work. */
-export const settingsOf = (world: World, { shopId }: Shop) =>
+export const settingsOf = (world: World, { shopId }: Pick<Shop, 'shopId'>) =>
   world.store.keep(`settings of store ${shopId}`, () => ({
     checkModel: healthChecks[shopId] ?? '1;2',
     complaintQcode: '/demo/paper/客诉小程序码.svg',

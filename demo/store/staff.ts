@@ -1,5 +1,5 @@
 import type { World } from '../api.ts'
-import { dayOf, daysAgo } from '../days.ts'
+import { dayOf, daysAgo, stamp, timeOf } from '../days.ts'
 
 /** Somebody in the store's register. Morning checks, attendance, risks and the staff pages all read it. */
 export interface Staff {
@@ -13,7 +13,8 @@ export interface Staff {
   /** Object keys of the card's front and back, joined by a comma. */
   idCardPicture: string
   staffGender: string
-  staffAge: number
+  /** Known from the identity card's number. */
+  staffAge?: number
   /** 1 at work, 0 disabled. */
   staffStatus: number
   postId: number
@@ -32,7 +33,10 @@ export interface Staff {
   faceVerifyStatus: number
   healthImg: string
   healthStartTime: string
+  /** The last day; nothing, or a date of zeros, without a certificate. */
   healthStopTime: string
+  /** When the person was added to the register. */
+  createTime: string
 }
 
 export const posts = [
@@ -88,7 +92,7 @@ const register = `
 郑海燕 女 1993-04-05 档口领料员 面点间 2
 冯永康 男 1985-08-14 厨师 厨务部
 蒋小红 女 1990-01-27 普通员工 前厅
-沈卫东 男 1978-06-06 厨师 厨务部
+沈卫东 男 1965-06-06 厨师 厨务部
 韩雪梅 女 1983-03-21 面点师 面点间
 杨大勇 男 1989-11-11 普通员工 洗消间
 朱玉珍 女 1987-07-07 普通员工 前厅
@@ -102,13 +106,14 @@ const register = `
 const FORMER = 2
 
 /** An identity card number of this birthday, with its check digit. */
-function idCard(birthday: string, place: number) {
+export function idCard(birthday: string, place: number) {
   const digits = `330108${birthday.replaceAll('-', '')}${String(place).padStart(3, '0')}`
   const weights = [7, 9, 10, 5, 8, 4, 2, 1, 6, 3, 7, 9, 10, 5, 8, 4, 2]
   const sum = weights.reduce((total, weight, i) => total + weight * Number(digits[i]), 0)
   return digits + '10X98765432'[sum % 11]
 }
 
+/** The age of somebody born on this day. */
 export function ageOf(birthday: string) {
   const years = new Date().getFullYear() - Number(birthday.slice(0, 4))
   return dayOf(new Date()).slice(5) < birthday.slice(5) ? years - 1 : years
@@ -125,8 +130,9 @@ export const staffOf = (world: World) =>
         const former = i >= lines.length - FORMER
         // Most health certificates are good for months, one for some days.
         const left = former ? -20 * (i - lines.length + FORMER + 1) : i === 4 ? 18 : 110 + ((i * 37) % 240)
-        // Whoever is new has no picture yet.
+        // Whoever is new has no picture yet; one was taken in the dark.
         const isNew = staffName === '许新'
+        const isDark = staffName === '何天宇'
         return {
           staffId: 501 + i,
           shopId: 1,
@@ -145,16 +151,31 @@ export const staffOf = (world: World) =>
           morningCheck: '1',
           attendance: '1',
           faceImg: isNew ? '' : `/demo/face/${staffName}.svg`,
-          faceVerifyStatus: isNew ? 0 : 1,
+          faceVerifyStatus: isNew ? 0 : isDark ? 2 : 1,
           healthImg: `/demo/paper/${staffName}.svg`,
           healthStartTime: `${dayOf(daysAgo(365 - left))} 00:00:00`,
           healthStopTime: `${dayOf(daysAgo(-left))} 00:00:00`,
+          createTime: stamp(daysAgo(isNew ? 6 : 420 + 23 * i, 9, 30)),
         }
       }),
   )
 
 /** Who works in the store now. */
 export const workersOf = (world: World) => staffOf(world).filter(({ staffStatus }) => staffStatus === 1)
+
+/** The days that a certificate is still good for; none without a certificate. */
+export function certificateDays({ healthStopTime }: Staff) {
+  const end = timeOf(`${healthStopTime.slice(0, 10)} 00:00:00`).getTime()
+  return end > 0 ? Math.round((end - daysAgo(0).getTime()) / 86_400_000) : undefined
+}
+
+export const certificates = { expired: 0, expiring: 1, valid: 2, missing: 3 }
+
+export function certificateOf(person: Staff) {
+  const days = certificateDays(person)
+  if (days === undefined || !person.healthImg) return certificates.missing
+  return days < 0 ? certificates.expired : days <= 30 ? certificates.expiring : certificates.valid
+}
 
 /** The shifts that the store's staff work in. */
 export const shifts = [

@@ -1,7 +1,7 @@
 import { byId, isAmong, overwrite, paged, refuse, type Api, type World } from '../api.ts'
 import { chance } from '../chance.ts'
 import { dayOf, daysAgo, isBetween } from '../days.ts'
-import { shifts, workersOf } from '../store/staff.ts'
+import { shifts, workersOf, type Staff } from '../store/staff.ts'
 import { saveWorkbook } from '../workbook.ts'
 
 interface Attendance {
@@ -41,37 +41,46 @@ function statusOf(ago: number, date: Date, staffId: number) {
   return luck < 0.04 ? 3 : luck < 0.08 ? 5 : luck < 0.13 ? 4 : luck < 0.18 ? 2 : 1
 }
 
-/** Everybody's attendance on the last days; corrections stay. */
-const attendanceOf = (world: World): Attendance[] =>
-  world.store.keep('attendance', () =>
-    Array.from({ length: DAYS }, (_, ago) => {
-      const date = daysAgo(ago)
-      return workersOf(world).map((person, i) => {
-        const shift = shifts[i % shifts.length]
-        const status = statusOf(ago, date, person.staffId)
-        const present = status < 3
-        const late = status === 2 ? 24 : -Math.round(chance(ago, i) * 18)
-        return {
-          id: ago * 100 + i + 1,
-          staffName: person.staffName,
-          staffNo: person.staffNo,
-          staffFace: present ? person.faceImg : '',
-          faceImg: person.faceImg,
-          staffDept: person.deptName,
-          staffPost: person.postName,
-          deptName: person.deptName,
-          postName: person.postName,
-          temperature: present ? temperatureOf(ago, person.staffId) : '',
-          arrangeId: shift.id,
-          arrangeName: shift.arrangeName,
-          attendanceDate: dayOf(date),
-          attendanceStatus: status,
-          startTime: present ? clock(minutesOf(shift.startTime) + late) : '',
-          endTime: present && ago ? clock(minutesOf(shift.endTime) + 6) : '',
-        }
-      })
-    }).flat(),
+/** One person's day; `i` is the person's place in the register. */
+function attendanceOn(ago: number, person: Staff, i: number): Attendance {
+  const date = daysAgo(ago)
+  const shift = shifts[i % shifts.length]
+  const status = statusOf(ago, date, person.staffId)
+  const present = status < 3
+  const late = status === 2 ? 24 : -Math.round(chance(ago, i) * 18)
+  return {
+    id: ago * 100 + i + 1,
+    staffName: person.staffName,
+    staffNo: person.staffNo,
+    staffFace: present ? person.faceImg : '',
+    faceImg: person.faceImg,
+    staffDept: person.deptName,
+    staffPost: person.postName,
+    deptName: person.deptName,
+    postName: person.postName,
+    temperature: present ? temperatureOf(ago, person.staffId) : '',
+    arrangeId: shift.id,
+    arrangeName: shift.arrangeName,
+    attendanceDate: dayOf(date),
+    attendanceStatus: status,
+    startTime: present ? clock(minutesOf(shift.startTime) + late) : '',
+    endTime: present && ago ? clock(minutesOf(shift.endTime) + 6) : '',
+  }
+}
+
+/** Everybody's attendance on the last days; corrections stay. Who joins the register counts from that day on. */
+function attendanceOf(world: World): Attendance[] {
+  const rows = world.store.keep('attendance', () =>
+    Array.from({ length: DAYS }, (_, ago) =>
+      workersOf(world).map((person, i) => attendanceOn(ago, person, i)),
+    ).flat(),
   )
+  const newcomers = workersOf(world).filter(
+    ({ staffNo, attendance }) => attendance === '1' && !rows.some((row) => row.staffNo === staffNo),
+  )
+  rows.unshift(...newcomers.map((person) => attendanceOn(0, person, person.staffId - 501)))
+  return rows
+}
 
 const temperatureOf = (ago: number, staffId: number) =>
   isIll(ago, staffId) ? '37.6' : (36.1 + chance(staffId, ago) * 0.8).toFixed(1)

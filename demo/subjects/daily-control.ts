@@ -1,8 +1,9 @@
 import { byId, done, paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { dayOf, daysAgo, stamp, timeOf } from '../days.ts'
+import { drawSignature } from '../pictures.ts'
 import { devicesOf } from '../store/rooms.ts'
 import { shopsOf } from '../store/shops.ts'
-import { workersOf } from '../store/staff.ts'
+import { certificateOf, certificates, workersOf } from '../store/staff.ts'
 import { suppliersOf } from '../store/suppliers.ts'
 
 interface Topic {
@@ -79,7 +80,9 @@ function compare(world: World, isConfigure: number): { info: object; passed: boo
   }
   const staff = workersOf(world)
   const notHasFaceCnt = count(staff, ({ faceImg }) => !faceImg)
-  const healthAbnormalCnt = count(staff, ({ healthStopTime }) => expired(healthStopTime))
+  const healthAbnormalCnt = count(staff, (person) =>
+    [certificates.expired, certificates.missing].includes(certificateOf(person)),
+  )
   return {
     info: { staffCnt: staff.length, notHasFaceCnt, healthAbnormalCnt },
     passed: !notHasFaceCnt && !healthAbnormalCnt,
@@ -107,11 +110,6 @@ const newTopics = (world: World): Topic[] =>
       }
     }),
   )
-
-const signature = (name: string) => {
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 400 200"><rect width="400" height="200" fill="#fff"/><text x="200" y="125" text-anchor="middle" font-size="76" font-family="Kaiti SC,KaiTi,STKaiti,cursive" transform="rotate(-5 200 100)">${name}</text></svg>`
-  return `data:image/svg+xml;base64,${Buffer.from(svg).toString('base64')}`
-}
 
 /** An earlier report: most was in order, and what wasn't is explained. */
 function answered(topics: Topic[], day: number) {
@@ -145,8 +143,8 @@ const reportsOf = (world: World, shopId: number) =>
         createTime: time(25),
         shopManager: '陈慧',
         submitPerson: day % 2 ? '张国庆' : '陈慧',
-        checkPersonSign: signature('张国庆'),
-        shopManagerSign: isOpen ? '' : signature('陈慧'),
+        checkPersonSign: drawSignature('张国庆'),
+        shopManagerSign: isOpen ? '' : drawSignature('陈慧'),
         topics,
       }
     })

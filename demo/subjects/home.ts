@@ -38,8 +38,6 @@ const answers: Record<string, ByKind> = {
   '/home/page/self/check/table/risk': [4, 0, 2],
   '/home/page/supplier/expire/hiatus/risk': [0, 0, 1],
   '/home/page/supplier/license/expire/hiatus/risk': [0, 0, 0],
-  '/staff/health/archives/staffOverageRiskPage': [{ total: 0 }, { total: 0 }, { total: 0 }],
-  '/staff/health/archives/staffArchivesNoUpdatePage': [{ total: 0 }, { total: 0 }, { total: 1 }],
   '/shop/supplier/page': [{ total: 0 }, { total: 0 }, { total: 1 }],
 
   // Ledgers.

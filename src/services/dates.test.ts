@@ -9,6 +9,7 @@ test.each([
   ['', ''],
   [undefined, ''],
   ['昨天', ''],
+  ['0000-00-00 00:00:00', ''],
 ])('the day %s reads %s', (text, expected) => {
   expect(writeDay(text, 'M月D日')).toBe(expected)
 })

@@ -6,10 +6,10 @@ export function timeformat(value: string | number | null | undefined, pattern = 
   return time.isValid() ? time.format(pattern) : ''
 }
 
-/** A day that the back end writes with dots, dashes, slashes or "年月日", as a day of this place. */
+/** A day that the back end writes with dots, dashes, slashes or "年月日", as a day of this place; zeros are none. */
 export function readDay(text: string | null | undefined) {
   const parts = text
-    ?.match(/^(\d{4})[年./-](\d{1,2})[月./-](\d{1,2})/)
+    ?.match(/^(?!0000)(\d{4})[年./-](\d{1,2})[月./-](\d{1,2})/)
     ?.slice(1)
     .map(Number)
   return parts && dayjs(new Date(parts[0], parts[1] - 1, parts[2]))

@@ -54,6 +54,13 @@ export interface ShopProfile {
   nightMealHours?: string
   /** What a sample weighs, in grams. */
   standardItemWeight?: number | string
+  /** "1" staff over age may be hired, "0" they may not; nothing: the store has no age limits. */
+  recruitmentSet?: string
+  /** From these ages on staff count as older, and above those as over age. */
+  manAgeMin?: number | string
+  manAgeMax?: number | string
+  womanAgeMin?: number | string
+  womanAgeMax?: number | string
 }
 
 export const shopDetail = (shopId: number) =>

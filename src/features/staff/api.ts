@@ -1,0 +1,152 @@
+import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
+
+type Id = number | string
+
+/** One of the store's posts. */
+export interface Post {
+  postId: Id
+  postName: string
+  /** "shop_staff" marks the ordinary post, "shop_picking" a stall picker's. */
+  postCode: string
+}
+
+/** A stall that somebody may pick goods for. */
+export interface PickingStall {
+  stallId: Id
+  stallName: string
+}
+
+/** What the forms ask of everybody. */
+export interface StaffBasics {
+  staffName: string
+  /** "男" or "女" */
+  staffGender: string
+  /** One to four digits. */
+  staffNo: string
+  staffPhone: string
+  staffIdCard: string
+  postId: Id
+  postName: string
+  postCode: string
+  deptId: Id
+  /** Only for a stall picker. */
+  stallId: Id
+  stallName: string
+  /** "1" takes part, "0" doesn't. */
+  morningCheck: string
+  attendance: string
+  shopId: Id
+}
+
+/** The period of a certificate: its first and its last day. Without one, both may be dates of zeros. */
+export interface Certificate {
+  /** Object key of its photo. */
+  healthImg: string
+  healthStartTime: string
+  healthStopTime: string
+}
+
+/** Somebody in the store's register. */
+export interface StaffRecord extends StaffBasics, Certificate {
+  staffId: Id
+  staffAge?: Id
+  /** 1 at work, 0 disabled: then the store's doors no longer open to this face. */
+  staffStatus: Id
+  deptName: string
+  /** Object key of the face photo. */
+  faceImg: string
+  /** 0 none, 1 accepted, 2 not recognised. */
+  faceVerifyStatus: Id
+  /** Object keys of the identity card's front and back, joined by a comma. */
+  idCardPicture: string
+}
+
+/** What a list says of somebody. */
+export type StaffRow = Pick<
+  StaffRecord,
+  | 'staffId'
+  | 'staffName'
+  | 'staffNo'
+  | 'staffPhone'
+  | 'staffStatus'
+  | 'postName'
+  | 'deptName'
+  | 'faceImg'
+  | 'faceVerifyStatus'
+  | 'healthStopTime'
+> & {
+  /** The whole days that the certificate is still good for; negative once it has expired. */
+  day?: Id
+}
+
+export interface StaffFilter {
+  shopId?: Id
+  staffName?: string
+  /** The days on which somebody was added, "YYYY.MM.DD". */
+  beginTime?: string
+  endTime?: string
+  faceVerifyStatus?: Id
+  staffStatus?: Id
+  /** States of the certificate, joined by commas: 0 expired, 1 expiring soon, 2 valid, 3 missing. */
+  healthStatus?: string
+}
+
+export const staffAuthorityPage = (query: StaffFilter & PageRequest) =>
+  uRequest.get<PageReply<StaffRow> | null>('/business/staff/page', query)
+
+/** How many of them are at work. */
+export const getActiveStaffCount = (filter: StaffFilter) =>
+  uRequest.get<Id | null>('/business/staff/start/count', filter)
+
+export const staffDetail = (staffId: Id) =>
+  uRequest.get<StaffRecord | null>('/business/staff/info', { staffId })
+
+/** Enables (1) or disables (0); code 201 when somebody else has deleted the person. */
+export const staffStatus = (staffId: Id, status: 0 | 1) =>
+  uRequest.put('/business/staff/status/switch', { staffId, status })
+
+/** Code 201 when the person is gone already, 202 when enabled meanwhile, and so kept. */
+export const delStaff = (staffId: Id) =>
+  uRequest.delete(`/business/staff/delete?staffIds=${encodeURIComponent(staffId)}`)
+
+const save =
+  <Fields extends object>(path: string) =>
+  (fields: Fields) =>
+    uRequest.post(`/business/staff/${path}`, fields, JSON_TYPE)
+
+type WithId<Fields> = Fields & { staffId?: Id }
+
+/** Answers with the new person's id, which every further step carries. */
+export const addStaffBasic = (person: StaffBasics) =>
+  uRequest.post<Id>('/business/staff/basic/add', person, JSON_TYPE)
+export const addStaffHealth = save<WithId<Certificate>>('health/add')
+export const addStaffFace = save<WithId<{ faceImg: string }>>('face/add')
+export const addStaffCard = save<WithId<{ idCardPicture: string; staffIdCard: string }>>('idCard/add')
+
+export const editBasic = save<WithId<StaffBasics>>('basic/edit')
+export const editHealth = save<WithId<Certificate>>('health/edit')
+export const editFace = save<WithId<{ faceImg: string }>>('face/edit')
+export const editCard = save<WithId<{ idCardPicture: string; staffIdCard: string }>>('idCard/picture/edit')
+
+/** Proposes a number for somebody new. */
+export const autoGetStaffNo = (shopId: Id) =>
+  uRequest.get<Id | null>(`/business/staff/get/staffNo?shopId=${shopId}`)
+
+export const postList = (shopId: Id) => listed(uRequest.get<Post[] | null>(`/shop/user/user/posts/${shopId}`))
+
+export const pickingSelectStall = (query: { shopId: Id; staffId?: Id }) =>
+  listed(uRequest.get<PickingStall[] | null>('/shop/stall/pickingSelectStall', query))
+
+/** A door device that opens to somebody's face. */
+export interface DoorDevice {
+  shopId: Id
+  shopName: string
+  deviceName: string
+  deviceSn: string
+}
+
+export const bindDevice = (staffId: Id) =>
+  uRequest.get<PageReply<DoorDevice> | null>('/business/staff/bind/device', { staffId })
+
+/** The notice on collecting faces, as HTML. */
+export const desc = () => uRequest.get<string | null>('/common/doc/protocol/3')
