@@ -33,8 +33,11 @@ export interface AlarmTrend {
   /** One for each type, with a figure for each category. */
   series?: { name: string; data: (number | string)[] }[] | null
 }
-export const alarmLine = (filter: AlarmFilter) =>
-  uRequest.get<AlarmTrend | null>('/data/statistics/alarm/trend', filter)
+/** Without any alarm there may be no trend at all. */
+export async function alarmLine(filter: AlarmFilter) {
+  const reply = await uRequest.get<AlarmTrend | null>('/data/statistics/alarm/trend', filter)
+  return { ...reply, data: reply.data ?? {} }
+}
 
 /** The colours of the known types, by what charts call them and by their codes. */
 export const colorsByName: Record<string, string | undefined> = {

@@ -45,8 +45,11 @@ export interface DayTrend {
   categories?: string[] | null
   series?: { data: Figure[] }[] | null
 }
-export const trend = (query: { shopId: number; eventType?: number; eventName?: string }) =>
-  uRequest.get<DayTrend | null>('/videos/alarm/alarm/line/chart', query)
+/** Without any event there may be no trend at all. */
+export async function trend(query: { shopId: number; eventType?: number; eventName?: string }) {
+  const reply = await uRequest.get<DayTrend | null>('/videos/alarm/alarm/line/chart', query)
+  return { ...reply, data: reply.data ?? {} }
+}
 
 export interface DeviceRank {
   deviceName: string
