@@ -4,7 +4,8 @@ import { acceptancesOf, isWaiting } from './store/acceptances.ts'
 import { ageState, isOutdated, archivesOf } from './store/archives.ts'
 import { certificateOf, certificates, workersOf } from './store/staff.ts'
 import { suppliersOf } from './store/suppliers.ts'
-import { aiAlarms, iotWarnings } from './subjects/alarms.ts'
+import { alarmsOf, newStrangers, openAlarms } from './subjects/alarmLists.ts'
+import { iotWarnings } from './subjects/alarms.ts'
 import { thisMorning } from './subjects/checks.ts'
 import { openRectifications } from './subjects/rectifications.ts'
 import { summaries } from './subjects/samples.ts'
@@ -24,9 +25,8 @@ const archivesAtWork = (world: World) => archivesOf(world).filter(({ staffStatus
 /** How often cameras and sensors raised a kind of alarm today, and the change against yesterday. */
 function trendOf(world: World, type: number) {
   const on = (ago: number) =>
-    aiAlarms(world).filter(
-      ({ alarmType, alarmTime }) =>
-        alarmType === type && isBetween(alarmTime, dayOf(daysAgo(ago)), dayOf(daysAgo(ago))),
+    alarmsOf(world, type).filter(({ alarmTime }) =>
+      isBetween(alarmTime, dayOf(daysAgo(ago)), dayOf(daysAgo(ago))),
     ).length
   const [today, yesterday] = [on(0), on(1)]
   return {
@@ -57,8 +57,9 @@ export const figures: Record<string, (world: World) => unknown> = {
 
   '/home/page/un/handle/event/num': (world) => openWarnings(world).length,
   '/home/page/un/handle/rectify/record': (world) => openRectifications(world).length,
-  '/home/page/ai/action/check/message': (world) =>
-    unread(aiAlarms(world)).filter(({ alarmType }) => alarmType === 1).length,
+  '/home/page/ai/action/check/message': (world) => openAlarms(world, 1).length,
+  '/home/page/high/temperature/no/people/message': (world) => openAlarms(world, 3).length,
+  '/home/page/stranger/risk': (world) => ({ stranger: newStrangers(world).size }),
 
   '/home/page/supplier/advent/risk': (world) =>
     inUse(world).map(({ businessLicenseEndTime }) => daysLeft(businessLicenseEndTime)),

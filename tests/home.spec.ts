@@ -15,6 +15,8 @@ const risks = {
   '/home/page/health/update/risk': 0,
   '/home/page/health/face/update/message': 0,
   '/home/page/ai/action/check/message': 0,
+  '/home/page/high/temperature/no/people/message': 0,
+  '/home/page/stranger/risk': null,
   '/home/page/un/handle/rectify/record': 0,
   '/acceptance/rawInventoryEvent': { total: 0 },
   '/inventory/inventoryList': { total: 0 },

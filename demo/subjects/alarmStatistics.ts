@@ -1,6 +1,6 @@
 import type { Api, Call } from '../api.ts'
 import { dayOf, daysAgo, isBetween, timeOf } from '../days.ts'
-import { aiAlarms } from './alarms.ts'
+import { alarmsOf } from './alarmLists.ts'
 
 /** The types of alarms that are counted, by their codes. */
 const types: Record<number, string | undefined> = {
@@ -14,14 +14,13 @@ const types: Record<number, string | undefined> = {
 
 /** The alarms of a period, type by type, the most frequent first. */
 function countedAlarms({ world, query }: Call) {
-  const asked = aiAlarms(world).filter(({ alarmTime }) =>
-    isBetween(alarmTime, query.beginTime, query.endTime),
-  )
   return Object.entries(types)
     .map(([code, label]) => ({
       alarmType: Number(code),
       label,
-      alarms: asked.filter(({ alarmType }) => String(alarmType) === code),
+      alarms: alarmsOf(world, code).filter(({ alarmTime }) =>
+        isBetween(alarmTime, query.beginTime, query.endTime),
+      ),
     }))
     .filter(({ alarms }) => alarms.length)
     .sort((one, other) => other.alarms.length - one.alarms.length)

@@ -46,6 +46,7 @@ const aiKinds = [
     deviceName: '员工通道测温门禁',
     deviceMold: 12,
     personName: '买买提·阿不都热合曼',
+    temperature: 38,
     rooms: ['员工通道'],
   },
   { alarmType: 2, event: '烟雾报警', deviceName: '面点间烟感', deviceMold: 32, rooms: [] },
@@ -135,31 +136,32 @@ export const iotWarnings = (world: World) =>
     })),
   )
 
-/** A person-left warning in detail: one with readings, one with a single temperature, one without any. */
-function iotDetail(world: World, id: string) {
-  const all = iotWarnings(world)
-  const warning = all.find((one) => String(one.id) === id && one.deviceType === PERSON_LEFT)
-  if (!warning) refuse('报警记录不存在')
-  const begin = timeOf(warning.warnTime)
-  const readings = [
-    lasting(begin, [79.3, 88.6, 95.2, 104.8, 97.5]),
-    { temperature: 92.4, continueMinute: 3 },
-    {},
-  ]
-  return {
-    ...readings[all.indexOf(warning) % 3],
-    alarmTime: warning.warnTime,
-    createTime: warning.warnTime,
-    linkageType: warning.linkageMode,
-    deviceName: warning.deviceName,
-    deviceSn: 'LR-30417',
-    capturePicture: photos('3号灶台', '3号灶台 断气后'),
-  }
-}
+/** Person-left warnings in detail: one with readings, one with a single temperature, one without any. */
+export const leftStoves = (world: World) =>
+  iotWarnings(world)
+    .filter(({ deviceType }) => deviceType === PERSON_LEFT)
+    .map(({ id, isRead, warnTime, linkageMode, deviceName }, i) => {
+      const readings = [
+        { temperature: 104.8, ...lasting(timeOf(warnTime), [79.3, 88.6, 95.2, 104.8, 97.5]) },
+        { temperature: 92.4, continueMinute: 3 },
+        {},
+      ]
+      return {
+        ...readings[i % 3],
+        id,
+        isRead,
+        alarmTime: warnTime,
+        createTime: warnTime,
+        linkageType: linkageMode,
+        deviceName,
+        deviceSn: 'LR-30417',
+        capturePicture: photos('3号灶台', '3号灶台 断气后'),
+      }
+    })
 
 // ---- Warnings of the entrance, overdue stock, strangers
 
-const epidemicWarnings = (world: World) =>
+export const epidemicWarnings = (world: World) =>
   world.keep('epidemic warnings', () =>
     Array.from({ length: 21 }, (_, i) => ({
       alarmType: i % 6 === 3 ? 8 : 1,
@@ -275,7 +277,9 @@ export default function alarms(api: Api) {
     )
     return paged(asked, query)
   })
-  api.get('/videos/alarm/iot/user/warn/info', ({ world, query }) => iotDetail(world, query.eventId))
+  api.get('/videos/alarm/iot/user/warn/info', ({ world, query }) => {
+    return byId(leftStoves(world), 'id', query.eventId) ?? refuse('报警记录不存在')
+  })
   api.post('/home/page/iot/message/update/read', ({ world, query }) =>
     markRead(iotWarnings(world), 'id', query.id),
   )

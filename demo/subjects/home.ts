@@ -21,6 +21,12 @@ const answers: Record<string, ByKind> = {
   ],
   '/home/page/shop/complaint': [0, 0, 4],
   '/home/page/shop/advice': [1, 1, 2],
+  '/feedback/risk/feedbackRiskList': [
+    { records: [] },
+    { records: [] },
+    { records: [{ eventGrade: 2 }, { eventGrade: '3' }] },
+  ],
+  '/complain/log/shopId': [{ records: [{}] }, { records: [{}] }, { records: [{}, {}, {}, {}] }],
   '/home/page/customer/complaint/handle': [
     { today: 0, rate: 0, isPlus: -1 },
     { today: 0, rate: 100, isPlus: 0 },
@@ -30,10 +36,8 @@ const answers: Record<string, ByKind> = {
   // Risks.
   '/home/page/business/risk': [412, 45, 12],
   '/home/page/high/temperature/warn/message': [0, 1, 2],
-  '/home/page/high/temperature/no/people/message': [0, 0, 1],
   '/home/page/access/temp/high/message': [0, 0, 0],
   '/home/page/anti/temp/high/message': [0, 0, 1],
-  '/home/page/stranger/risk': [{ stranger: 0 }, { stranger: 0 }, { stranger: 2 }],
   '/home/page/license/risk': [{ hiatus: 0 }, { hiatus: 0 }, { hiatus: 0 }],
   '/home/page/self/check/table/risk': [4, 0, 2],
   '/home/page/supplier/expire/hiatus/risk': [0, 0, 1],

@@ -1,13 +1,37 @@
+import { fetchPicture, savePicture } from '@/platform/album'
 import { fetchDocument } from '@/platform/documents'
-import { showToast, whileLoading } from '@/services/feedback'
+import { askUser, showToast, whileLoading } from '@/services/feedback'
+import { fileName } from '@/services/files'
+
+interface PreviewOptions {
+  /** Whether the first picture follows the last one. */
+  loop?: boolean
+  /** A long press offers to save the picture that is seen. */
+  save?: boolean
+}
 
 /** Shows pictures full screen, beginning with the one that was tapped. */
-export async function previewPictures(images: string[], startPosition = 0) {
+export async function previewPictures(
+  images: string[],
+  startPosition = 0,
+  { loop = true, save }: PreviewOptions = {},
+) {
   const [{ showImagePreview }] = await Promise.all([
     import('vant/es/image-preview'),
     import('vant/es/image-preview/style/index'),
   ])
-  showImagePreview({ images, startPosition, closeable: true })
+  const onLongPress = ({ index }: { index: number }) => save && keepPicture(images[index])
+  showImagePreview({ images, startPosition, closeable: true, loop, ...{ onLongPress } })
+}
+
+async function keepPicture(url: string) {
+  if (!(await askUser({ message: '将图片保存到手机相册？', confirmText: '保存图片' }))) return
+  try {
+    await whileLoading('正在保存中', async () => savePicture(await fetchPicture(url), fileName(url)))
+    showToast('保存成功！')
+  } catch {
+    showToast('保存失败！')
+  }
 }
 
 /** Downloads a document and opens it in the phone's viewer. */

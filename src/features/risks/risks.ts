@@ -25,7 +25,7 @@ const countOf = (value: Count) =>
   value === undefined || value === null || value === '' ? undefined : Number(value)
 
 /** A risk of `num` occurrences; the first figure in the tip becomes that number. */
-function risk(
+export function risk(
   type: RiskItem['type'],
   dataType: string,
   title: string,
@@ -62,12 +62,15 @@ export const withCounts = (list: RiskItem[], counts: Record<string, Count>) =>
     return { ...item, num, tip: num === undefined ? item.tip : item.tip.replace(/\d+/, String(num)) }
   })
 
-/** The list with more risks: serious ones in front, warnings before the first warning, the rest at the end. */
-export function withRisks(list: RiskItem[], added: RiskItem[]) {
+/**
+ * The list with more risks: serious ones in front, warnings before the first warning, the rest at the end. With `as`
+ * they go where risks of that weight do.
+ */
+export function withRisks(list: RiskItem[], added: RiskItem[], as?: RiskItem['type']) {
   const result = [...list]
   for (const item of added) {
     const firstWarning = result.findIndex(({ type }) => type === WARNING)
-    const place = { [SERIOUS]: 0, [WARNING]: firstWarning, [PREVENTION]: result.length }[item.type]
+    const place = { [SERIOUS]: 0, [WARNING]: firstWarning, [PREVENTION]: result.length }[as ?? item.type]
     result.splice(place, 0, item)
   }
   return result
@@ -97,12 +100,12 @@ export const sceneRisks = (scenes: Read<SceneEvents[]>) =>
   })
 
 /** The store's operating licence, by the days until it expires; without a date it is missing. */
-export function licenceRisks(daysLeft: Count): RiskItem[] {
+export function licenceRisks(daysLeft: Count, place: '食堂' | '门店' = '食堂'): RiskItem[] {
   const days = countOf(daysLeft) ?? 0
   if (daysLeft === undefined || days > 90) return []
   const [type, title, tip] =
     days <= 20
-      ? ([SERIOUS, '食堂经营许可证到期/缺失风险', '食堂经营许可证已到期或缺失，请尽快处理'] as const)
+      ? ([SERIOUS, `${place}经营许可证到期/缺失风险`, `${place}经营许可证已到期或缺失，请尽快处理`] as const)
       : days < 60
         ? ([WARNING, '经营许可证临期预警', `还有${days}天到期，请及时更新`] as const)
         : ([PREVENTION, '经营许可证请及时申请更新', `还有${days}天到期，请合理安排时间申请更新`] as const)
@@ -162,7 +165,7 @@ export const expiringSoon = (daysLeft: Read<(number | string)[]>) =>
   (daysLeft ?? []).filter((days) => Number(days) < 90).length
 
 /** Records that wait, where there are any. */
-const waiting =
+export const waiting =
   (...[type, dataType, title, tip, btnTip]: Parameters<typeof risk>) =>
   (page: Read<{ total?: number | string }>): RiskItem[] => {
     const total = countOf(page?.total) ?? 0

@@ -24,34 +24,34 @@ interface Total {
   total?: number | string
 }
 
-const spaceList = aboutShop<SceneEvents[]>('/home/page/iot/device/event/message')
-const businessRisk = aboutShop('/home/page/business/risk')
-const complaintNum = aboutShop('/home/page/shop/complaint')
-const adviceNum = aboutShop('/home/page/shop/advice')
-const healthRiskNum = aboutShop('/home/page/health/risk')
-const healthUpdateNum = aboutShop('/home/page/health/update/risk')
-const staffhUpdateNum = aboutShop('/home/page/health/face/update/message')
-const highWarnNum = aboutShop('/home/page/high/temperature/warn/message')
-const highWarnNoPeopleNum = aboutShop('/home/page/high/temperature/no/people/message')
-const accessNum = aboutShop('/home/page/access/temp/high/message')
-const antiNum = aboutShop('/home/page/anti/temp/high/message')
-const aiNum = aboutShop('/home/page/ai/action/check/message')
-const strangerRisk = aboutShop<{ stranger?: number | string }>('/home/page/stranger/risk')
-const sampleRisk = aboutShop<SampleRisk[]>('/home/page/pin/sample/risk')
-const shopLicense = aboutShop<{ hiatus?: number | string }>('/home/page/license/risk')
-const supplierAdvent = aboutShop<(number | string)[]>('/home/page/supplier/advent/risk')
-const supplierExpire = aboutShop('/home/page/supplier/expire/hiatus/risk')
-const supplierAdventLicense = aboutShop<(number | string)[]>('/home/page/supplier/license/advent/risk')
-const supplierExpireLicense = aboutShop('/home/page/supplier/license/expire/hiatus/risk')
+export const spaceList = aboutShop<SceneEvents[]>('/home/page/iot/device/event/message')
+export const businessRisk = aboutShop('/home/page/business/risk')
+export const complaintNum = aboutShop('/home/page/shop/complaint')
+export const adviceNum = aboutShop('/home/page/shop/advice')
+export const healthRiskNum = aboutShop('/home/page/health/risk')
+export const healthUpdateNum = aboutShop('/home/page/health/update/risk')
+export const staffhUpdateNum = aboutShop('/home/page/health/face/update/message')
+export const highWarnNum = aboutShop('/home/page/high/temperature/warn/message')
+export const highWarnNoPeopleNum = aboutShop('/home/page/high/temperature/no/people/message')
+export const accessNum = aboutShop('/home/page/access/temp/high/message')
+export const antiNum = aboutShop('/home/page/anti/temp/high/message')
+export const aiNum = aboutShop('/home/page/ai/action/check/message')
+export const strangerRisk = aboutShop<{ stranger?: number | string }>('/home/page/stranger/risk')
+export const sampleRisk = aboutShop<SampleRisk[]>('/home/page/pin/sample/risk')
+export const shopLicense = aboutShop<{ hiatus?: number | string }>('/home/page/license/risk')
+export const supplierAdvent = aboutShop<(number | string)[]>('/home/page/supplier/advent/risk')
+export const supplierExpire = aboutShop('/home/page/supplier/expire/hiatus/risk')
+export const supplierAdventLicense = aboutShop<(number | string)[]>('/home/page/supplier/license/advent/risk')
+export const supplierExpireLicense = aboutShop('/home/page/supplier/license/expire/hiatus/risk')
 export const shopRectify = aboutShop('/home/page/un/handle/rectify/record')
-const selfCheck = aboutShop('/home/page/self/check/table/risk')
-const rkCheck = (event: 1 | 2) => (shopId: number) =>
+export const selfCheck = aboutShop('/home/page/self/check/table/risk')
+export const rkCheck = (event: 1 | 2) => (shopId: number) =>
   uRequest.get<Total | null>('/acceptance/rawInventoryEvent', { shopId, event })
-const getInventoryList = (shopId: number) =>
+export const getInventoryList = (shopId: number) =>
   uRequest.get<Total | null>('/inventory/inventoryList', { shopId, rawStatus: '2,3,4' })
-const staffOverageRiskPage = aboutShop<Total>('/staff/health/archives/staffOverageRiskPage')
-const staffArchivesNoUpdatePage = aboutShop<Total>('/staff/health/archives/staffArchivesNoUpdatePage')
-const supplierList = (shopId: number) =>
+export const staffOverageRiskPage = aboutShop<Total>('/staff/health/archives/staffOverageRiskPage')
+export const staffArchivesNoUpdatePage = aboutShop<Total>('/staff/health/archives/staffArchivesNoUpdatePage')
+export const supplierList = (shopId: number) =>
   uRequest.get<Total | null>('/shop/supplier/page', {
     shopId,
     current: 1,

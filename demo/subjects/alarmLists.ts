@@ -1,0 +1,113 @@
+import { byId, fits, paged, refuse, type Api, type World } from '../api.ts'
+import { daysAgo, isBetween, stamp } from '../days.ts'
+import { aiAlarms, epidemicWarnings, leftStoves, strangersOf } from './alarms.ts'
+
+const PERSON_LEFT = 3
+const STRANGER = 9
+
+/** All alarms that are counted by their types, whatever raised them. */
+function allAlarms(world: World) {
+  const monitored = aiAlarms(world).map((alarm) => ({
+    ...alarm,
+    alarmPlatformId: alarm.alarmCustomerId,
+    event: alarm.event ?? '灶台无人看管',
+    category: 1,
+  }))
+  const sensed = leftStoves(world).map(({ id, isRead, ...alarm }) => ({
+    ...alarm,
+    alarmPlatformId: id,
+    alarmType: PERSON_LEFT,
+    isRead,
+    category: 2,
+  }))
+  const strangers = strangersOf(world).map(({ image, ...alarm }) => ({
+    ...alarm,
+    alarmType: STRANGER,
+    capturePicture: image,
+    isRead: 1,
+    category: 1,
+  }))
+  return [...monitored, ...sensed, ...strangers]
+    .map((alarm) => ({ ...alarm, createTime: alarm.alarmTime }))
+    .sort((a, b) => b.alarmTime.localeCompare(a.alarmTime))
+}
+export const alarmsOf = (world: World, type: number | string) =>
+  allAlarms(world).filter(({ alarmType }) => String(alarmType) === String(type))
+
+/** Alarms that somebody has looked through, by their ids. */
+const handledAlarms = (world: World) => world.keep('handled alarms', () => new Set<number>())
+export const openAlarms = (world: World, type: number) =>
+  alarmsOf(world, type).filter(
+    ({ isRead, alarmPlatformId }) => !isRead && !handledAlarms(world).has(alarmPlatformId),
+  )
+
+/** Strangers that nobody has looked at yet: at first the last two. */
+export const newStrangers = (world: World) =>
+  world.keep('new strangers', () => new Set(strangersOf(world).slice(0, 2)))
+
+/** People whom a camera found in a room that was to be empty. */
+const peopleLeft = (world: World) =>
+  world.keep('people left', () =>
+    ['冷冻库', '更衣室', '干货库'].map((room, i) => ({
+      eventName: `${room}有人员遗留`,
+      eventTime: stamp(daysAgo(i * 2 + 1, 20, 14 + i * 9)),
+      capturePicture: i === 1 ? '' : `/demo/room/${room}.svg,/demo/room/${room} 门口.svg`,
+    })),
+  )
+
+/** The alarms of one type, and what stands behind the risks that cameras report. */
+export default function alarmLists(api: Api) {
+  api.get('/data/statistics/alarm/overview/detail', ({ world, query }) => {
+    // A risk is told by what nobody has read, whatever its day.
+    const onlyUnread = query.isRead === '0' || query.dateType === '6'
+    return paged(
+      alarmsOf(world, query.alarmType).filter(
+        (alarm) =>
+          (!onlyUnread || !alarm.isRead) &&
+          fits(alarm, query, 'category') &&
+          isBetween(alarm.alarmTime, query.beginTime, query.endTime),
+      ),
+      query,
+    )
+  })
+  api.get('/data/statistics/antiepidemic/temperature/event/detail', ({ world, query }) =>
+    paged(
+      epidemicWarnings(world)
+        .filter(({ alarmTime }) => isBetween(alarmTime, query.beginTime, query.endTime))
+        .map(({ alarmTime }) => ({ createTime: alarmTime, faceImage: '/demo/face/王秀兰.svg' })),
+      query,
+    ),
+  )
+  api.get('/videos/shop/device/shop/of/device', ({ world }) => {
+    const devices = (category: number) =>
+      new Set(
+        alarmsOf(world, PERSON_LEFT)
+          .filter((alarm) => alarm.category === category)
+          .map(({ deviceName }) => deviceName),
+      ).size
+    return { monitorDeviceCnt: devices(1), dudizDeviceCnt: devices(2) }
+  })
+  api.get('/home/page/alarm/batch/handle', ({ world, query }) => {
+    for (const alarm of alarmsOf(world, query.alarmType)) handledAlarms(world).add(alarm.alarmPlatformId)
+  })
+  api.get('/videos/alarm/event/detail', ({ world, query }) => {
+    const asked = alarmsOf(world, PERSON_LEFT).filter((alarm) => fits(alarm, query, 'category'))
+    return byId(asked, 'alarmPlatformId', query.alarmId) ?? refuse('报警记录不存在')
+  })
+
+  api.get('/videos/alarm/hq/stranger/alarm', ({ world, query }) => {
+    const strangers = paged(strangersOf(world), query)
+    for (const stranger of strangers.records) newStrangers(world).delete(stranger)
+    return {
+      ...strangers,
+      records: strangers.records.map(({ event, alarmTime, image }, i) => ({
+        eventName: event,
+        eventTime: alarmTime,
+        capturePicture: i % 5 === 4 ? null : image,
+      })),
+    }
+  })
+  api.get('/videos/alarm/iot/device/event/page', ({ world, query }) =>
+    paged(query.eventType === '16' ? peopleLeft(world) : [], query),
+  )
+}

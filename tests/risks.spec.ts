@@ -1,0 +1,126 @@
+import type { Page } from '@playwright/test'
+import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+
+const RISKS = '/pages/food-safety/risk/risk-handle/index'
+const ALARMS = '/pages/food-safety/alarm-census/alarm-detail/index'
+const ok = (data: unknown) => ({ code: 200, data })
+const risk = (page: Page, title: string) => top(page).getByRole('button', { name: new RegExp(`^${title}`) })
+const rows = (page: Page) => top(page).locator('tbody tr')
+const back = (page: Page) => button(page, '返回').click()
+
+test('a risk leads to its records, and is gone once they were looked at', async ({ app, page }) => {
+  const asked = app.watch('/data/statistics/alarm/overview/detail')
+  const handled = app.watch('/home/page/alarm/batch/handle')
+  await app.open(RISKS)
+  await top(page).getByRole('tab', { name: '严重风险' }).click()
+  await expect(risk(page, '陌生人报警')).toBeHidden()
+  await risk(page, '离人报警').click()
+  await expectPage(page, ALARMS)
+  await expect(rows(page)).toHaveCount(1)
+  expect(asked[0].query).toMatchObject({
+    ...{ alarmType: '3', titleName: '离人报警', dateType: '6', from: 'risk' },
+    ...{ isRead: '0', category: '1', current: '1', size: '20' },
+  })
+  await expect.poll(() => handled.map(({ query }) => query)).toEqual([{ shopId: '1', alarmType: '3' }])
+
+  // The other devices' alarms are still to be seen, and nothing is marked again.
+  await top(page).getByRole('tab', { name: '物联传感' }).click()
+  await expect(rows(page)).toContainText(['104.8℃-10min'])
+  await top(page).getByRole('button', { name: '查看详情' }).click()
+  await expect(top(page).getByText('报警次数：5')).toBeVisible()
+  await back(page)
+  await back(page)
+  await expectPage(page, RISKS)
+  await expect(risk(page, '离人报警')).toBeHidden()
+  await expect(top(page).getByRole('tab', { name: '严重风险' })).toHaveAttribute('aria-selected', 'true')
+  expect(handled).toHaveLength(1)
+
+  await top(page).getByRole('tab', { name: '门店预警' }).click()
+  await risk(page, '陌生人报警').click()
+  await expect(rows(page)).toHaveCount(12)
+  await back(page)
+  await expect(risk(page, '陌生人报警')).toBeHidden()
+})
+
+test('a level without risks is only called so when everything could be read', async ({ app, page }) => {
+  // Nothing but empty answers: no licence is then the only risk.
+  await app.answer('/', { code: 200, data: null })
+  await app.answer('/home/page/business/risk', ok(400))
+  await app.answer('/home/page/stranger/risk', { code: 500, msg: '未开通该模块' })
+  await app.open(RISKS)
+  await expect(top(page).getByText('暂无该风险事件')).toBeHidden()
+  await app.answer('/home/page/stranger/risk', ok({ stranger: '0' }))
+  await button(page, '点击重试').click()
+  await expect(top(page).getByText('暂无该风险事件')).toBeVisible()
+})
+
+test('alarms that couldn’t be shown are not marked as handled', async ({ app, page }) => {
+  const handled = app.watch('/home/page/alarm/batch/handle')
+  await app.answer('/data/statistics/alarm/overview/detail', { code: 500, msg: '统计服务维护中' })
+  await app.open(`${ALARMS}?alarmType=8&titleName=测温异常报警`)
+  await expect(top(page).getByText('统计服务维护中')).toBeVisible()
+  expect(handled).toHaveLength(0)
+
+  await app.answer(
+    '/data/statistics/alarm/overview/detail',
+    ok({
+      records: [
+        { personName: '王秀兰', temperature: 38, createTime: '2027-01-01 08:00', capturePicture: 'a.png,b.png' },
+        { personName: '', temperature: '37.5', createTime: '2027-01-01 07:00' },
+      ],
+      pages: 1,
+    }),
+  )
+  await button(page, '点击重试').click()
+  await expect(rows(page)).toHaveText(['王秀兰38.02027-01-01 08:00查看图片', '/37.52027-01-01 07:00无'])
+  await expect.poll(() => handled.length).toBe(1)
+  await button(page, '查看图片').click()
+  await expect(page.getByText('1 / 2')).toBeVisible()
+
+  await app.open(`${ALARMS}?alarmType=77&titleName=新型报警`)
+  await expect(top(page).getByText('没有更多记录')).toBeVisible()
+  await expect(rows(page)).toHaveCount(0)
+  expect(handled).toHaveLength(1)
+})
+
+test('a detection is looked at with its film and handled, and leaves today’s list', async ({ app, page }) => {
+  const sent = app.watch('/organism/risk/record/handle')
+  await app.open('/pages/food-safety/organism-risk/risk-list/index')
+  const cards = top(page).locator('.organism')
+  await expect(cards).toHaveCount(10)
+  const first = await cards.first().innerText()
+  await cards.first().click()
+
+  await button(page, '播放视频').click()
+  await expect
+    .poll(() => page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime))
+    .toBeGreaterThan(0)
+  await page.getByRole('button', { name: '关闭' }).click()
+
+  await button(page, '去处理').click()
+  const form = dialog(page, '处理原因')
+  const confirm = form.getByRole('button', { name: '确定' })
+  await confirm.click()
+  await expect(form.locator('.van-field__error-message')).toHaveText('请输入处理原因')
+  await form.getByRole('textbox').fill('已投放粘鼠板')
+
+  // A refusal keeps what was typed.
+  await app.answer('/organism/risk/record/handle', { code: 500, message: '操作过于频繁' })
+  await confirm.click()
+  await expect(toast(page)).toHaveText('操作过于频繁')
+  await page.unrouteAll()
+  await button(page, '去处理').click()
+  await expect(form.getByRole('textbox')).toHaveValue('已投放粘鼠板')
+  await confirm.dblclick()
+  await expect(toast(page)).toHaveText('处理成功')
+  await expect(top(page).getByText('已投放粘鼠板')).toBeVisible()
+  await expect(button(page, '去处理')).toBeHidden()
+  expect(sent.map(({ json }) => json)).toEqual(
+    Array(2).fill({ recordId: '8801', handleRemark: '已投放粘鼠板' }),
+  )
+
+  await back(page)
+  await expect(cards.first()).not.toHaveText(first)
+  await top(page).getByRole('tab', { name: '处理记录' }).click()
+  await expect(cards.filter({ hasText: first.split('\n').at(-1) })).toContainText('处理时间')
+})
