@@ -65,7 +65,12 @@ test('alarms that couldn’t be shown are not marked as handled', async ({ app, 
     '/data/statistics/alarm/overview/detail',
     ok({
       records: [
-        { personName: '王秀兰', temperature: 38, createTime: '2027-01-01 08:00', capturePicture: 'a.png,b.png' },
+        {
+          personName: '王秀兰',
+          temperature: 38,
+          createTime: '2027-01-01 08:00',
+          capturePicture: 'a.png,b.png',
+        },
         { personName: '', temperature: '37.5', createTime: '2027-01-01 07:00' },
       ],
       pages: 1,
