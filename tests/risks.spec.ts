@@ -42,6 +42,49 @@ test('a risk leads to its records, and is gone once they were looked at', async 
   await expect(risk(page, '陌生人报警')).toBeHidden()
 })
 
+test('what is gravest and what concerns goods stands first, each with its own words and page', async ({
+  app,
+  page,
+}) => {
+  await app.answer('/', ok(null))
+  const answers = {
+    '/home/page/business/risk': 59,
+    '/home/page/high/temperature/warn/message': '2',
+    '/home/page/supplier/license/advent/risk': [10, 90, 120],
+    '/home/page/supplier/license/expire/hiatus/risk': 1,
+    '/acceptance/rawInventoryEvent': { total: 3 },
+    '/staff/health/archives/staffOverageRiskPage': { total: 1 },
+    '/feedback/risk/feedbackRiskList': {
+      records: [{ eventGrade: 1 }, { eventGrade: '2' }, { eventGrade: 3 }, { eventGrade: 3 }],
+    },
+    '/complain/log/shopId': { records: [{}] },
+  }
+  for (const [path, data] of Object.entries(answers)) await app.answer(path, ok(data))
+  await app.open(RISKS)
+  await expect(top(page).locator('.risk')).toHaveText([
+    '客户反馈超时风险去处理2条客户反馈已超时，请尽快处理',
+    '客户反馈超时风险去处理1条客户反馈已超时，请尽快处理',
+    '原料入库风险提醒去处理共有3条原料入库记录未完成，请尽快处理',
+    '原料验收风险提醒去处理共有3条原料验收记录未完成，请尽快处理',
+    '供货商经营许可证缺失/过期风险查看详情门店供货商经营许可证缺失/过期，请尽快处理',
+    '供货商经营许可证临期风险查看详情有1条门店供货商经营许可证临期记录，请尽快处理',
+    '经营许可证临期预警立即更新还有59天到期，请及时更新',
+    '烹饪间灶台温度过高查看详情共发生2次灶台温度过高情况，请注意',
+    '员工超龄风险去处理共有1位员工存在超龄风险，请尽快处理',
+    '客户反馈超时风险去处理1条客户反馈已超时，请尽快处理',
+    '客户反馈即时处理去处理1条客户反馈未回复，请尽快处理',
+  ])
+
+  // Of a hot stove there is nothing more to see.
+  await risk(page, '烹饪间灶台温度过高').click()
+  await expectPage(page, RISKS)
+  await risk(page, '员工超龄风险').click()
+  await expect(page).toHaveURL(/staff-management\/index\?risk=1$/)
+  await back(page)
+  await risk(page, '原料入库风险提醒').click()
+  await expect(page).toHaveURL(/inventory-list\/index\?risk=1$/)
+})
+
 test('a level without risks is only called so when everything could be read', async ({ app, page }) => {
   // Nothing but empty answers: no licence is then the only risk.
   await app.answer('/', { code: 200, data: null })

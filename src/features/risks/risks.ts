@@ -100,12 +100,12 @@ export const sceneRisks = (scenes: Read<SceneEvents[]>) =>
   })
 
 /** The store's operating licence, by the days until it expires; without a date it is missing. */
-export function licenceRisks(daysLeft: Count, place: '食堂' | '门店' = '食堂'): RiskItem[] {
+export function licenceRisks(daysLeft: Count): RiskItem[] {
   const days = countOf(daysLeft) ?? 0
   if (daysLeft === undefined || days > 90) return []
   const [type, title, tip] =
     days <= 20
-      ? ([SERIOUS, `${place}经营许可证到期/缺失风险`, `${place}经营许可证已到期或缺失，请尽快处理`] as const)
+      ? ([SERIOUS, '食堂经营许可证到期/缺失风险', '食堂经营许可证已到期或缺失，请尽快处理'] as const)
       : days < 60
         ? ([WARNING, '经营许可证临期预警', `还有${days}天到期，请及时更新`] as const)
         : ([PREVENTION, '经营许可证请及时申请更新', `还有${days}天到期，请合理安排时间申请更新`] as const)

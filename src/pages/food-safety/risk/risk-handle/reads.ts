@@ -64,6 +64,13 @@ const named =
   (data: Data) =>
     risksOf(data).map((item) => ({ ...item, dataType, btnTip: '去处理' }))
 
+const noLicence = {
+  title: '门店经营许可证到期/缺失风险',
+  tip: '门店经营许可证已到期或缺失，请尽快处理',
+}
+const storeLicenceRisks = (daysLeft: Count) =>
+  licenceRisks(daysLeft).map((item) => (item.type === SERIOUS ? { ...item, ...noLicence } : item))
+
 /** Suppliers' operating licences, with words of their own for a single one. */
 const permitRisks = (dataType: Parameters<typeof supplierRisks>[0], count: Count, one: string) =>
   supplierRisks(dataType, count).map((item) => (Number(count) === 1 ? { ...item, tip: one } : item))
@@ -85,7 +92,7 @@ const unansweredRisks = waiting(
 /** All that may be a risk, each asked for on its own. Whichever answers first, the list is made in this order. */
 export const reads: ((shopId: number) => Promise<Change>)[] = [
   added(sources.spaceList, sceneRisks),
-  added(sources.businessRisk, (daysLeft) => licenceRisks(daysLeft, '门店')),
+  added(sources.businessRisk, storeLicenceRisks),
 
   counted('complaint', sources.complaintNum),
   counted('suggestion', sources.adviceNum),
