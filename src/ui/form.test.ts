@@ -105,6 +105,17 @@ test('a refusal keeps the page and what was typed; an accepted form is deaf unti
   expect(send).toHaveBeenCalledTimes(2)
 })
 
+test('a step leads to the next one in place of going back, and is deaf from then on', async () => {
+  const { form, save, send } = open()
+  Object.assign(form, { name: '番茄', price: '3' })
+  const next = vi.fn()
+  await save({ next })
+  await save({ next })
+  expect(next).toHaveBeenCalledExactlyOnceWith(reply(200))
+  expect(send).toHaveBeenCalledOnce()
+  expect(back).not.toHaveBeenCalled()
+})
+
 test('nothing is sent while a photo uploads', async () => {
   const photos = { uploading: true }
   const { form, save, send } = open({ uploads: [photos] })

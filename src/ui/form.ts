@@ -35,6 +35,8 @@ export interface FormOptions<Form> {
   refusal?: string
   /** How many pages to go back after `code` 200; 0 stays. */
   back?: number
+  /** Takes the place of going back, say to show the next step of a long entry, which has a form of its own. */
+  next?: (reply: Reply) => void
   /** How many milliseconds later. */
   after?: number
 }
@@ -87,7 +89,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   }
 
   async function run() {
-    const { uploads, send, done, refusal, back = 1, after = 0 } = current
+    const { uploads, send, done, refusal, back = 1, next = () => page.back(back), after = 0 } = current
     if (!record.data || !isRight()) return
     if (uploads?.some(({ uploading }) => uploading)) return showToast('图片正在上传中，请稍后再试')
     const reply = await send(form)
@@ -96,7 +98,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     const text = typeof done === 'function' ? done(reply) : done
     if (text) showToast(text)
     if (!back) return
-    page.later(after, () => page.back(back))
+    page.later(after, () => next(reply))
     return 'leaving'
   }
 
