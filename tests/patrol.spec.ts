@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { answer, answerSheet } from './answers.ts'
 import { expect, expectPage, test, top } from './app.ts'
 import { drawPhoto, pickPhotos } from './photos.ts'
 
@@ -101,18 +102,6 @@ test('a day after the patrol its remarks are closed', async ({ app, page }) => {
   await expect(page.getByRole('button', { name: '修改备注' })).toHaveCount(0)
   expect(closed[0].json).toEqual({ gradeRecordId: '3' })
 })
-
-const answerSheet = (page: Page) => page.getByRole('dialog', { name: '整改内容' })
-
-/** Answers the next open problem of the shown table with a text and a photo. */
-async function answer(page: Page, text: string) {
-  await page.getByRole('button', { name: '去整改' }).first().click()
-  await answerSheet(page).getByRole('textbox').fill(text)
-  await pickPhotos(answerSheet(page))
-  await expect(answerSheet(page).getByText('上传成功')).toBeVisible()
-  await answerSheet(page).getByRole('button', { name: '保存' }).click()
-  await expect(answerSheet(page)).toBeHidden()
-}
 
 async function answerAll(page: Page) {
   await answer(page, '砧板已更换')

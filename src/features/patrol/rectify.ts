@@ -77,9 +77,13 @@ export const answeredSince = (tables: RectifyTable[]) =>
   topicsOf(tables).filter(({ isRectify, isCounted }) => isRectify && !isCounted)
 
 /** How many problems are finished: those that the back end has counted, and what was answered or taken back since. */
-export const finishedCount = ({ finishedRectifiedCount }: RectifyRecord, tables: RectifyTable[]) =>
+export const finishedCount = (
+  { finishedRectifiedCount }: RectifyRecord,
+  tables: RectifyTable[],
+  answered = answeredSince(tables),
+) =>
   Number(finishedRectifiedCount ?? 0) +
-  answeredSince(tables).length -
+  answered.length -
   topicsOf(tables).filter(({ isRectify, isCounted }) => isCounted && !isRectify).length
 
 /** Whether the store can answer: not once the record is with its reviewer or closed. */

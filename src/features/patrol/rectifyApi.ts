@@ -5,6 +5,8 @@ type Id = number | string
 /** What a store has to put right after a patrol. */
 export interface RectifyRecord {
   rectifyRecordId?: Id
+  /** "0" until somebody of the store has opened it. */
+  isRead?: string | number
   shopName?: string
   checkWay?: number | string
   checkType?: number | string
@@ -48,6 +50,20 @@ export interface RectifyTopicReply {
   isRectify?: boolean
 }
 
+export interface RectifyQuery {
+  /** 1: the store still has to answer; 2: the answers are with the reviewer, or the record is closed. */
+  status: 1 | 2
+  shopId: Id
+  verifiedStatus?: string
+  /** The way of the patrol plus its kind. */
+  checkType?: number
+  /** "YYYY.MM.DD" */
+  beginTime?: string
+  endTime?: string
+}
+
+export const getRectifyList = (query: RectifyQuery & PageRequest) =>
+  uRequest.get<PageReply<RectifyRecord> | null>('/business/shop/rectify/list', query)
 /** Without data, the record asks for nothing any more. */
 export const getRectifyDetail = (id: Id) =>
   uRequest.get<RectifyRecord | null>(`/business/shop/rectify/detail/${id}`, {}, JSON_TYPE)

@@ -1,0 +1,16 @@
+import { showToast } from '@/services/feedback'
+import type { CurrentTable } from './rectify'
+import { getRectifyTableList, getRectifyTopic } from './rectifyApi'
+
+/** All problems of a record as its patrol has them now; undefined when they can't be read, which the user is told. */
+export async function currentProblems(rectifyRecordId: string) {
+  const list = await getRectifyTableList(rectifyRecordId)
+  if (list.code !== 200) return void showToast('整改记录检查表列表获取失败')
+  const now: CurrentTable[] = []
+  for (const table of list.data ?? []) {
+    const { code, data } = await getRectifyTopic(rectifyRecordId, table.tableId, { current: 1, size: 9999 })
+    if (code !== 200 || !data) return void showToast('获取整改项失败')
+    now.push({ ...table, topics: data.records })
+  }
+  return now
+}

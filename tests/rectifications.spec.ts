@@ -1,0 +1,177 @@
+import type { Page } from '@playwright/test'
+import { answer } from './answers.ts'
+import { button, chooseDays, expect, expectPage, test, toast, top } from './app.ts'
+
+const LIST = '/pages/check-log/shop-rectify/rectify-list/index'
+const RECORDS = '/business/shop/rectify/list'
+const DRAFTS = '/common/storage/'
+
+const rows = (page: Page) => top(page).getByRole('button', { name: /进度:/ })
+const tab = (page: Page, name: string) => top(page).getByRole('tab', { name })
+const goBack = (page: Page) => button(page, '返回').click()
+
+async function choose(page: Page, filter: string, choice: string) {
+  await button(page, filter).click()
+  await page.getByRole('radio', { name: choice, exact: true }).click()
+}
+
+async function submit(page: Page) {
+  await button(page, '提交').click()
+  await page.getByRole('button', { name: '确认' }).click()
+}
+
+test('a record is begun, taken up again and submitted; the home tab counts what still waits', async ({
+  app,
+  page,
+}) => {
+  await app.open('/pages/tabbar/first/index')
+  await page.getByRole('button', { name: '门店整改 5条记录待整改' }).click()
+  const record = rows(page).filter({ hasText: '门店自检' }).first()
+  await expect(record).toContainText('进度:0/2')
+  await record.click()
+  await answer(page, '冷藏柜已报修')
+  await goBack(page)
+  await expect(record).toContainText('进度:1/2')
+  await expect(record).toContainText('整改中')
+
+  await choose(page, '整改状态', '整改中')
+  await expect(rows(page)).toHaveCount(1)
+  await record.click()
+  await tab(page, '食材储').click()
+  await answer(page, '已离墙存放')
+  await submit(page)
+  await expectPage(page, LIST)
+  await expect(tab(page, '审核结果')).toHaveAttribute('aria-selected', 'true')
+  await expect(record).toContainText('进度:2/2')
+  await expect(record).toContainText('待审核')
+
+  await tab(page, '待我整改').click()
+  await expect(top(page).getByText('还没有巡店记录~')).toBeVisible()
+  await goBack(page)
+  await page.reload()
+  await expect(page.getByRole('button', { name: '门店整改 4条记录待整改' })).toBeVisible()
+})
+
+test('a returned record shows what the reviewer says, and is answered again', async ({ app, page }) => {
+  await app.open(LIST)
+  await rows(page).filter({ hasText: '重新整改' }).last().click()
+  await button(page, '审批回复').first().click()
+  const reply = page.getByRole('dialog', { name: '审批回复' })
+  await expect(reply).toContainText('请近距离重新拍摄')
+  await reply.getByRole('button', { name: '关闭' }).click()
+  await answer(page, '已重新拍摄地面', '重新整改')
+  await answer(page, '已重新拍摄排烟罩', '重新整改')
+  await submit(page)
+  await expectPage(page, LIST)
+  await expect(rows(page).filter({ hasText: '待审核' })).toHaveCount(3)
+})
+
+test('records are filtered by state, kind and days, each tab with its own state', async ({ app, page }) => {
+  const asked = app.watch(RECORDS)
+  await app.open(LIST)
+  await expect(rows(page)).toHaveCount(5)
+  expect(asked[0].query).toEqual({ status: '1', shopId: '1', current: '1', size: '10' })
+
+  await choose(page, '整改状态', '重新整改')
+  await expect(rows(page)).toHaveCount(2)
+  await choose(page, '巡查类型', '视频巡检')
+  await expect(rows(page)).toHaveCount(1)
+  expect(asked.at(-1)!.query).toMatchObject({ verifiedStatus: '11', checkType: '21' })
+
+  await tab(page, '审核结果').click()
+  await expect(rows(page).first()).toContainText('个检查项')
+  expect(asked.at(-1)!.query).toMatchObject({ status: '2', checkType: '21' })
+  expect(asked.at(-1)!.query).not.toHaveProperty('verifiedStatus')
+  await choose(page, '视频巡检', '重置')
+  await button(page, '巡店时间').click()
+  const today = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
+  const days = today.replaceAll('-', '.')
+  await chooseDays(page, today, today)
+  await expect(top(page).getByText('还没有巡店记录~')).toBeVisible()
+  expect(asked.at(-1)!.query).toMatchObject({ beginTime: days, endTime: days })
+})
+
+test('without readable drafts the list comes without marks; a refused list says so and comes at the next try', async ({
+  app,
+  page,
+}) => {
+  await app.answer(DRAFTS + 'get', { code: 500, msg: '草稿服务维护中' })
+  await app.open(LIST)
+  await expect(rows(page)).toHaveCount(5)
+
+  await app.answer(RECORDS, { code: 500, msg: 'x' })
+  await tab(page, '审核结果').click()
+  await expect(toast(page)).toHaveText('获取整改列表失败')
+  await expect(rows(page)).toHaveCount(0)
+  await page.unrouteAll()
+  await button(page, '点击重试').click()
+  await expect(rows(page)).toHaveCount(10)
+})
+
+test('a record that a colleague has submitted meanwhile is no longer in progress', async ({ app, page }) => {
+  await app.open(LIST)
+  await rows(page).filter({ hasText: '门店自检' }).click()
+  await answer(page, '冷藏柜已报修')
+  await tab(page, '食材储').click()
+  await answer(page, '已离墙存放')
+  const removed = app.watch(DRAFTS + 'del/self-check')
+  await app.answer('/business/shop/rectify/submission', { code: 500, msg: '该整改记录已提交' })
+
+  // As long as it waits for answers, a refusal changes nothing.
+  await submit(page)
+  await expect(toast(page)).toHaveText('该整改记录已提交')
+  await expect(button(page, '提交')).toBeEnabled()
+  expect(removed).toHaveLength(0)
+
+  await app.answer('/business/shop/rectify/detail', { code: 200, data: { verifiedStatus: '10' } })
+  await submit(page)
+  await expectPage(page, LIST)
+  await expect(tab(page, '审核结果')).toHaveAttribute('aria-selected', 'true')
+  expect(removed).toHaveLength(1)
+})
+
+test('a record that asks for nothing any more leaves the list', async ({ app, page }) => {
+  await app.open(LIST)
+  await expect(rows(page)).toHaveCount(5)
+  await app.answer('/business/shop/rectify/detail', { code: 200, data: null })
+  await rows(page).first().click()
+  await page.getByText('暂无需整改').first().waitFor()
+  const asked = app.watch(RECORDS)
+  await page.getByRole('button', { name: '确认' }).click()
+  await expectPage(page, LIST)
+  await expect.poll(() => asked.length).toBe(1)
+})
+
+test('advice and the rules behind penalties stand on the current pages, tickets on their older copies', async ({
+  app,
+  page,
+}) => {
+  await app.open(LIST)
+  await expect(rows(page).first()).toContainText('考评建议')
+  await rows(page).first().click()
+  await button(page, '考评建议').click()
+  const advice = page.getByRole('dialog', { name: '检查考评' })
+  await expect(advice).toContainText('整体较上次有改善')
+  await expect(advice.getByRole('button', { name: '查看图片' })).toHaveCount(2)
+  await advice.getByRole('button', { name: '关闭' }).click()
+  await button(page, '考核条例').click()
+  const rule = page.getByRole('dialog', { name: '考评条例详情' })
+  await expect(rule.getByRole('row')).toHaveText([
+    '次数处罚金额扣分',
+    '150.002分',
+    '2200.005分',
+    '3500.0010分',
+  ])
+  await expect(top(page).getByText('罚单说明')).toHaveCount(0)
+
+  await app.open(LIST.replace('check-log', 'shop-check'))
+  await expectPage(page, /shop-check/)
+  await expect(rows(page).first()).not.toContainText('考评建议')
+  await button(page, '巡查类型').click()
+  await expect(page.getByRole('radio')).toHaveText(['督导巡店', '视频巡检', '任务巡店', '重置'])
+  await page.getByRole('radio', { name: '重置' }).click()
+  await rows(page).first().click()
+  await expectPage(page, /shop-check.*rectify-detail/)
+  await expect(top(page).getByText('罚单说明：首次发现')).toBeVisible()
+  await expect(button(page, '考核条例')).toHaveCount(0)
+})
