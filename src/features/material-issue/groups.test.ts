@@ -19,5 +19,5 @@ test('a category tells how much of it an issue takes, and what that costs', () =
 
 test('what wasn’t read is no zero', () => {
   expect(issueGroups(undefined, [])).toEqual([{ id: 0, name: '全部' }])
-  expect(issueGroups(types, [line('蔬菜类')], undefined)[0].note).toBe('1/15')
+  expect(issueGroups(types, undefined, undefined)[0].note).toBe('-/15')
 })

@@ -4,8 +4,8 @@ import { isSame } from '@/ui/choices'
 import type { Group } from '@/ui/GroupColumns.vue'
 import type { IssueLine } from './api'
 
-const noteOf = (taken: number, all: number | string, cost?: string) =>
-  `${taken}/${all}${cost ? `\n￥${cost}` : ''}`
+const noteOf = (taken: number | undefined, all: number | string, cost?: string) =>
+  `${taken ?? '-'}/${all}${cost ? `\n￥${cost}` : ''}`
 
 /**
  * The categories in stock for `GroupColumns`: how many of their lines an issue takes, and what that costs. Until they
@@ -13,16 +13,16 @@ const noteOf = (taken: number, all: number | string, cost?: string) =>
  */
 export function issueGroups(
   types: CategoryTotal[] | undefined,
-  lines: IssueLine[],
+  lines: IssueLine[] | undefined,
   costs?: CategoryTotal[],
 ): Group[] {
   if (!types) return [{ id: 0, name: '全部' }]
   const groups = types.map(({ id, typeName, rawMaterialTotal = 0 }) => {
-    const taken = lines.filter(({ rawTypeName }) => rawTypeName === typeName).length
+    const taken = lines?.filter(({ rawTypeName }) => rawTypeName === typeName).length
     const cost = costs?.find((one) => isSame(one.id, id))?.amountTotal
-    return { id, name: typeName, note: noteOf(taken, rawMaterialTotal, money(cost)), marked: taken > 0 }
+    return { id, name: typeName, note: noteOf(taken, rawMaterialTotal, money(cost)), marked: !!taken }
   })
   const all = sum(types.map(({ rawMaterialTotal }) => rawMaterialTotal))
   const cost = costs && money(sum(costs.map(({ amountTotal }) => amountTotal)))
-  return [{ id: 0, name: '全部', note: noteOf(lines.length, all, cost), marked: lines.length > 0 }, ...groups]
+  return [{ id: 0, name: '全部', note: noteOf(lines?.length, all, cost), marked: !!lines?.length }, ...groups]
 }
