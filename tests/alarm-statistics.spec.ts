@@ -53,3 +53,11 @@ test('figures of another period don’t stay under a new one that was refused', 
   await page.getByRole('button', { name: '点击重试' }).click()
   await expect(counted).toBeVisible()
 })
+
+test('the list of a type has as many alarms as were counted', async ({ app, page }) => {
+  await app.open(PAGE)
+  const counted = page.getByRole('button', { name: /^AI行为分析报警 \d+ [\d.]+%$/ })
+  const count = Number((await counted.innerText()).match(/\d+/)![0])
+  await counted.click()
+  await expect(top(page).getByRole('button', { name: '查看图片' })).toHaveCount(count)
+})
