@@ -25,14 +25,16 @@ const layouts: Record<string, Columns | undefined> = {
   温度过高预警: { 温度: measured, ...time },
 }
 
+const heat = ({ temperature, continueMinute }: Alarm) =>
+  [temperature != null && `${temperature}℃`, continueMinute != null && `${continueMinute}min`]
+    .filter(Boolean)
+    .join('-')
+
 /** An IoT sensor knows how hot it was and for how long, a camera what happened. */
-const personLeft = (category?: number): Columns =>
-  category === 2
-    ? {
-        报警事件: ({ temperature, continueMinute }) => `${temperature ?? '-'}℃-${continueMinute ?? '-'}min`,
-        ...time,
-      }
-    : { ...event, ...time }
+const personLeft = (category?: number): Columns => ({
+  报警事件: category === 2 ? heat : event.报警事件,
+  ...time,
+})
 
 /** Of a type that the app doesn't know nothing is told. */
 export const columnsOf = (title: string, category?: number) =>
