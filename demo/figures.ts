@@ -7,6 +7,7 @@ import { suppliersOf } from './store/suppliers.ts'
 import { alarmsOf, newStrangers, openAlarms } from './subjects/alarmLists.ts'
 import { iotWarnings } from './subjects/alarms.ts'
 import { thisMorning } from './subjects/checks.ts'
+import { complaintsOn, ofCategory, waitingFeedback } from './subjects/feedback.ts'
 import { openRectifications } from './subjects/rectifications.ts'
 import { summaries } from './subjects/samples.ts'
 
@@ -22,19 +23,18 @@ const withCertificate = (world: World, ...states: number[]) =>
 
 const archivesAtWork = (world: World) => archivesOf(world).filter(({ staffStatus }) => staffStatus === 1)
 
-/** How often cameras and sensors raised a kind of alarm today, and the change against yesterday. */
-function trendOf(world: World, type: number) {
-  const on = (ago: number) =>
-    alarmsOf(world, type).filter(({ alarmTime }) =>
-      isBetween(alarmTime, dayOf(daysAgo(ago)), dayOf(daysAgo(ago))),
-    ).length
-  const [today, yesterday] = [on(0), on(1)]
+/** What was counted today, and the change against yesterday. */
+function trendOf(countOn: (day: string) => number) {
+  const [today, yesterday] = [0, 1].map((ago) => countOn(dayOf(daysAgo(ago))))
   return {
     today,
     rate: yesterday ? percent(Math.abs(today - yesterday), yesterday) : today && 100,
     isPlus: today === yesterday ? -1 : Number(today > yesterday),
   }
 }
+/** The same for a kind of alarm that cameras and sensors raise. */
+const alarmTrend = (world: World, type: number) =>
+  trendOf((day) => alarmsOf(world, type).filter(({ alarmTime }) => isBetween(alarmTime, day, day)).length)
 
 /** The IoT warnings that nobody has read yet. */
 export const openWarnings = (world: World) => unread(iotWarnings(world))
@@ -60,6 +60,13 @@ export const figures: Record<string, (world: World) => unknown> = {
   '/home/page/ai/action/check/message': (world) => openAlarms(world, 1).length,
   '/home/page/high/temperature/no/people/message': (world) => openAlarms(world, 3).length,
   '/home/page/stranger/risk': (world) => ({ stranger: newStrangers(world).size }),
+  '/home/page/un/handle/complaint/log': (world) => waitingFeedback(world).length,
+  '/home/page/un/handle/complaint/log/new': (world) => ({
+    complaintRisk: waitingFeedback(world).filter(({ overtimeStatus }) => overtimeStatus).length,
+  }),
+  '/home/page/shop/complaint': (world) => ofCategory(1, waitingFeedback(world)).length,
+  '/home/page/shop/advice': (world) => ofCategory(2, waitingFeedback(world)).length,
+  '/home/page/customer/complaint/handle': (world) => trendOf((day) => complaintsOn(world, day)),
 
   '/home/page/supplier/advent/risk': (world) =>
     inUse(world).map(({ businessLicenseEndTime }) => daysLeft(businessLicenseEndTime)),
@@ -87,8 +94,8 @@ export const figures: Record<string, (world: World) => unknown> = {
       liuyangRate: percent(meals.length, 3),
     }
   },
-  '/home/page/stove/fire': (world) => trendOf(world, 3),
-  '/home/page/ai/action': (world) => trendOf(world, 1),
+  '/home/page/stove/fire': (world) => alarmTrend(world, 3),
+  '/home/page/ai/action': (world) => alarmTrend(world, 1),
 
   '/home/page/pin/sample/risk': (world) =>
     summaries(world)

@@ -12,27 +12,6 @@ type ByKind = [calm: unknown, warned: unknown, serious: unknown]
 
 /** What no records stand behind, one answer for each kind of store. */
 const answers: Record<string, ByKind> = {
-  // Feedback of diners: complaints and advice.
-  '/home/page/un/handle/complaint/log': [1, 1, 6],
-  '/home/page/un/handle/complaint/log/new': [
-    { complaintRisk: 0 },
-    { complaintRisk: 0 },
-    { complaintRisk: 2 },
-  ],
-  '/home/page/shop/complaint': [0, 0, 4],
-  '/home/page/shop/advice': [1, 1, 2],
-  '/feedback/risk/feedbackRiskList': [
-    { records: [] },
-    { records: [] },
-    { records: [{ eventGrade: 2 }, { eventGrade: '3' }] },
-  ],
-  '/complain/log/shopId': [{ records: [{}] }, { records: [{}] }, { records: [{}, {}, {}, {}] }],
-  '/home/page/customer/complaint/handle': [
-    { today: 0, rate: 0, isPlus: -1 },
-    { today: 0, rate: 100, isPlus: 0 },
-    { today: 4, rate: 100, isPlus: 1 },
-  ],
-
   // Risks.
   '/home/page/business/risk': [412, 45, 12],
   '/home/page/high/temperature/warn/message': [0, 1, 2],

@@ -1,0 +1,140 @@
+import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { address } from '@/services/navigation'
+
+type Id = number | string
+type Code = number | string
+
+/** What the store wrote to a diner, and who did. Photos are object keys joined by commas. */
+export interface StoreReply {
+  replyUser?: string
+  replyPost?: string
+  replyTime?: string
+  replyContent?: string
+  replyImage?: string
+}
+
+/** What a diner wrote about the store, and what became of it. */
+export interface FeedbackLog {
+  logId: Id
+  shopId?: Id
+  shopName?: string
+  /** 1 complaint, 2 advice, 3 praise. */
+  complaintCategory: Code
+  /** 1 online, else on site. */
+  complaintSource?: Code
+  complaintUserName?: string
+  complaintPhone?: string
+  complaintTime?: string
+  complaintContent?: string
+  complaintImage?: string
+  /** What it is about in the diner's words. */
+  complaintTarget?: string
+  feedbackStallName?: string
+  /** Names of the types that a diner chose for a complaint. */
+  feedbackList?: string[] | null
+  /** 0 to handle, 1 handled. */
+  handleStatus?: Code
+  handleContent?: string
+  handleImage?: string
+  handleUser?: string
+  handleUserName?: string
+  handleTime?: string
+  /** 0 not replied, 1 replied, 2 finished. */
+  replyStatus?: Code
+  /** "0" the latest reply awaits review, "2" it was rejected. */
+  examineStatus?: Code | null
+  /** 1 overdue. */
+  overtimeStatus?: Code
+  /** 0 not published. */
+  isPublicize?: Code
+  /** 1 to 5; empty while unrated. */
+  evaluateStar?: Code | null
+  /** 1: the rating was given automatically. */
+  isAutomaticEvaluate?: Code
+  /** Replies to a complaint, the latest last. */
+  replyList?: StoreReply[] | null
+}
+
+export interface FeedbackFilter {
+  shopId: number
+  complaintCategory?: Code
+  handleStatus?: Code
+  /** 1: only what the app can handle. */
+  isAppHandle?: 1
+  /** "YYYY-MM-DD" */
+  complaintBeginTime?: string
+  complaintEndTime?: string
+  complaintSource?: Code
+  overtimeStatus?: Code
+  isPublicize?: Code
+  /** The type of feedback as the user typed it. */
+  feedbackId?: string
+}
+
+export const logList = (query: FeedbackFilter & PageRequest) =>
+  uRequest.get<PageReply<FeedbackLog> | null>('/complain/log/shopId', query)
+
+export const logDetail = (query: { logId: Id; shopId?: Id }) =>
+  uRequest.get<FeedbackLog | null>('/complain/log/shop/log/info', query)
+
+/** Counts complaints (1), praise (3), or all feedback. */
+export const complaintNum = (query: FeedbackFilter & PageRequest, complaintCate?: 1 | 3) =>
+  uRequest.get<{ complaintCount?: Code } | null>('/complain/log/complaint/num', { ...query, complaintCate })
+
+export const adviceNum = (query: FeedbackFilter & PageRequest) =>
+  uRequest.get<{ adviceCount?: Code } | null>('/complain/log/advice/num', query)
+
+/** Sends the first reply. The record travels whole. */
+export const handleComplaint = (log: FeedbackLog) => uRequest.post('/complain/log/handle', log, JSON_TYPE)
+
+/** Sends a further reply. */
+export const handleComplaintAsk = (log: FeedbackLog) =>
+  uRequest.post('/complain/log/handle/ask', log, JSON_TYPE)
+
+/** Settles advice or praise without a reply. */
+export const ignoreFeedback = (logId: Id) =>
+  uRequest.post(address('/complain/log/advice/handle', { adviseStatus: 0, logId }))
+
+export const isPublicize = (logId: Id, published: boolean) =>
+  uRequest.post(address('/complain/log/isPublicize', { isPublicize: Number(published), logId }))
+
+/** Whose feedback the figures count, and on which days. */
+export interface FigureFilter {
+  shopId: number
+  complaintBeginTime: string
+  complaintEndTime: string
+  complaintCategory: number
+}
+
+/** How far the store has come with its feedback. Rates are percentages. */
+export interface Progress {
+  reply?: Code
+  noReply?: Code
+  endReply?: Code
+  replyRate?: Code
+  noReplyRate?: Code
+  endReplyRate?: Code
+}
+export const feedbackReply = (filter: FigureFilter) =>
+  uRequest.get<Progress | null>('/complain/log/feedback/reply', filter)
+
+type Star = 'one' | 'two' | 'three' | 'four' | 'five'
+export type Ratings = { [Name in `${Star}Star` | `${Star}StarRate` | 'avgScore' | 'totalNum']?: Code }
+export const handlingQuality = (filter: FigureFilter) =>
+  uRequest.get<Ratings | null>('/complain/log/handling/quality', filter)
+
+export interface TypeRank {
+  feedbackTypeName: string
+  feedbackNum: Code
+  feedbackRate: Code
+}
+export const getFeedbackRank = (filter: FigureFilter) =>
+  listed(uRequest.get<TypeRank[] | null>('/complain/log/feedback/rank', filter))
+
+export interface StallRank {
+  stallName: string
+  feedbackNum: Code
+}
+/** The stall with most feedback first. */
+export const getStallRank = (filter: FigureFilter) =>
+  listed(uRequest.get<StallRank[] | null>('/complain/log/feedback/stall/rank', filter))
