@@ -96,14 +96,15 @@ interface TopicQuery extends PageRequest {
   topicType?: string
 }
 
+export type ThumbField = 'remarksThumbs' | 'remarksImgsThumb'
+
 interface RemarkEdit {
   gradeRecordId: Id
-  topicUpdateList: {
+  topicUpdateList: ({
     gradeTableTopicId?: Id
     remarks: string
     remarksImgs: string
-    remarksImgsThumb: string
-  }[]
+  } & { [field in ThumbField]?: string })[]
 }
 
 interface TableAddress {
