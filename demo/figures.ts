@@ -2,6 +2,7 @@ import type { World } from './api.ts'
 import { dayOf, daysAgo, isBetween, timeOf } from './days.ts'
 import { acceptancesOf, isWaiting } from './store/acceptances.ts'
 import { ageState, isOutdated, archivesOf } from './store/archives.ts'
+import { dueRules } from './store/journals.ts'
 import { certificateOf, certificates, workersOf } from './store/staff.ts'
 import { suppliersOf } from './store/suppliers.ts'
 import { alarmsOf, newStrangers, openAlarms } from './subjects/alarmLists.ts'
@@ -40,7 +41,7 @@ const alarmTrend = (world: World, type: number) =>
 export const openWarnings = (world: World) => unread(iotWarnings(world))
 
 /** What the home tab counts, by the path that it asks: all from the records that other pages show. */
-export const figures: Record<string, (world: World) => unknown> = {
+export const figures: Record<string, (world: World, shopId: string) => unknown> = {
   '/home/page/un/handle/staff/health': (world) =>
     withoutFace(world) +
     withCertificate(world, certificates.expired, certificates.missing, certificates.expiring),
@@ -57,6 +58,7 @@ export const figures: Record<string, (world: World) => unknown> = {
 
   '/home/page/un/handle/event/num': (world) => openWarnings(world).length,
   '/home/page/un/handle/rectify/record': (world) => openRectifications(world).length,
+  '/home/page/self/check/table/risk': (world, shopId) => dueRules(world, shopId).length,
   '/home/page/ai/action/check/message': (world) => openAlarms(world, 1).length,
   '/home/page/high/temperature/no/people/message': (world) => openAlarms(world, 3).length,
   '/home/page/stranger/risk': (world) => ({ stranger: newStrangers(world).size }),

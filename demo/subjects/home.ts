@@ -18,7 +18,6 @@ const answers: Record<string, ByKind> = {
   '/home/page/access/temp/high/message': [0, 0, 0],
   '/home/page/anti/temp/high/message': [0, 0, 1],
   '/home/page/license/risk': [{ hiatus: 0 }, { hiatus: 0 }, { hiatus: 0 }],
-  '/home/page/self/check/table/risk': [4, 0, 2],
   '/home/page/supplier/expire/hiatus/risk': [0, 0, 1],
   '/home/page/supplier/license/expire/hiatus/risk': [0, 0, 0],
   '/shop/supplier/page': [{ total: 0 }, { total: 0 }, { total: 1 }],
@@ -75,7 +74,8 @@ const readMessages = (world: World) => world.keep('daily messages read', () => n
 export default function home(api: Api) {
   for (const [path, byKind] of Object.entries(answers))
     api.get(path, ({ query }) => byKind[kindOf(query.shopId)])
-  for (const [path, count] of Object.entries(figures)) api.get(path, ({ world }) => count(world))
+  for (const [path, count] of Object.entries(figures))
+    api.get(path, ({ world, query }) => count(world, query.shopId))
 
   api.get('/home/page/iot/device/event/message', (call) =>
     scenesOf(call).map(({ sceneId, sceneName, alarmTotal }) => ({

@@ -1,10 +1,11 @@
 import { byId, paged, refuse, type Api, type World } from '../api.ts'
 import { dayOf, hoursAgo, stamp } from '../days.ts'
 import { aiSummary, epidemicSummary, iotSummary, stockSummary, summary } from './alarms.ts'
+import { dueRules, journalsOf, type Journal } from '../store/journals.ts'
 import { shopsOf } from '../store/shops.ts'
 
 /** One message of each kind, as the store gets them again and again. */
-const kinds = [
+const kinds = (due: number, reviewed: Journal) => [
   {
     messageType: 3,
     messageTitle: '您有新的巡店整改待处理',
@@ -21,7 +22,7 @@ const kinds = [
     messageType: 1,
     routerType: 9,
     messageTitle: '今日自检自清待完成',
-    messageContent: '您有4张自检表未填写，请在今日20:00前提交。',
+    messageContent: `您有${due}张自检表未填写，请及时提交。`,
   },
   {
     messageType: 6,
@@ -32,8 +33,8 @@ const kinds = [
     messageType: 1,
     routerType: '7',
     messageTitle: '自检日志已审核',
-    messageContent: '《餐厅环境卫生检查表》已由周敏审核通过。',
-    variables: { recordId: 1 },
+    messageContent: `《${reviewed.logRecordName}》已由${reviewed.verifyUserName}审核通过。`,
+    variables: { recordId: reviewed.logRecordId },
   },
   {
     messageType: 7,
@@ -75,9 +76,12 @@ const kinds = [
 ]
 
 const shopMessages = (world: World) =>
-  world.keep('shop messages', () =>
-    Array.from({ length: 27 }, (_, i) => {
-      const { variables, ...kind } = kinds[i % kinds.length]
+  world.keep('shop messages', () => {
+    const [shopId] = world.account.shopIds
+    const reviewed = journalsOf(world).find((one) => one.shopId === shopId && one.verifyStatus === 1)!
+    const messages = kinds(dueRules(world, shopId).length, reviewed)
+    return Array.from({ length: 27 }, (_, i) => {
+      const { variables, ...kind } = messages[i % messages.length]
       return {
         ...kind,
         shopMessageId: 4001 + i,
@@ -85,8 +89,8 @@ const shopMessages = (world: World) =>
         createTime: stamp(hoursAgo(0.3 + i * 7)),
         isRead: i < 6 ? 0 : 1,
       }
-    }),
-  )
+    })
+  })
 
 const userMessages: Record<string, object> = {
   1: {
