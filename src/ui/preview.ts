@@ -27,7 +27,9 @@ export async function previewPictures(
 async function keepPicture(url: string) {
   if (!(await askUser({ message: '将图片保存到手机相册？', confirmText: '保存图片' }))) return
   try {
-    await whileLoading('正在保存中', async () => savePicture(await fetchPicture(url), fileName(url)))
+    await whileLoading('正在保存中', async () =>
+      savePicture(await fetchPicture(url), fileName(decodeURI(url))),
+    )
     showToast('保存成功！')
   } catch {
     showToast('保存失败！')
