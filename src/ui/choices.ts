@@ -1,5 +1,7 @@
 export interface Choice<Value> {
   text: string
+  /** Where a filter's button shows it. */
+  short?: string
   value: Value
 }
 

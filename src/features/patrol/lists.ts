@@ -1,0 +1,34 @@
+import { timeformat } from '@/services/dates'
+
+/** Where the list of a store's patrols on site and the one of those by video differ. */
+export interface PatrolListKind {
+  checkWay: number
+  tabs: { text: string; spotChecks?: boolean }[]
+  size: number
+  /** Another tab begins without the days chosen. */
+  clearsDays: boolean
+  /** The fields in which the first of the days is sent. */
+  firstDay: ('startTime' | 'beginTime')[]
+  writeTime: (time: string | undefined) => string | undefined
+  event: string
+}
+
+export const onSite: PatrolListKind = {
+  checkWay: 10,
+  tabs: [{ text: '督导巡店' }, { text: '门店自检' }, { text: '任务巡店' }],
+  size: 20,
+  clearsDays: false,
+  firstDay: ['startTime'],
+  writeTime: (time) => time,
+  event: 'tool_offline_log_list',
+}
+
+export const byVideo: PatrolListKind = {
+  checkWay: 20,
+  tabs: [{ text: '视频巡检' }, { text: '视频抽检', spotChecks: true }],
+  size: 10,
+  clearsDays: true,
+  firstDay: ['startTime', 'beginTime'],
+  writeTime: (time) => timeformat(time, 'YYYY-MM-DD HH:mm:ss'),
+  event: 'tool_online_log_list',
+}
