@@ -5,8 +5,9 @@ export interface CaptchaAnswer {
   captchaUuid?: string
 }
 
-/** 4 is the user agreement, 5 the privacy policy; `data` is HTML. */
-export const getPrivacy = (document: 4 | 5) => uRequest.get<string | null>(`/common/doc/protocol/${document}`)
+/** 3 is the notice on faces, 4 the user agreement, 5 the privacy policy; `data` is HTML. */
+export const getPrivacy = (document: 3 | 4 | 5) =>
+  uRequest.get<string | null>(`/common/doc/protocol/${document}`)
 
 /** `img` is a GIF in Base64. */
 export const getCaptchaImage = () =>

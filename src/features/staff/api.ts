@@ -29,6 +29,7 @@ export interface StaffBasics {
   postName: string
   postCode: string
   deptId: Id
+  deptName: string
   /** Only for a stall picker. */
   stallId: Id
   stallName: string
@@ -52,7 +53,6 @@ export interface StaffRecord extends StaffBasics, Certificate {
   staffAge?: Id
   /** 1 at work, 0 disabled: then the store's doors no longer open to this face. */
   staffStatus: Id
-  deptName: string
   /** Object key of the face photo. */
   faceImg: string
   /** 0 none, 1 accepted, 2 not recognised. */
@@ -115,18 +115,25 @@ const save =
     uRequest.post(`/business/staff/${path}`, fields, JSON_TYPE)
 
 type WithId<Fields> = Fields & { staffId?: Id }
+interface CardNumbers {
+  idCardPicture: string
+  /** The number that counts, and the one on the card. */
+  staffIdCard: string
+  idCard: string
+}
 
 /** Answers with the new person's id, which every further step carries. */
-export const addStaffBasic = (person: StaffBasics) =>
+export const addStaffBasic = (person: Omit<StaffBasics, 'deptName'> & { deptLabel: string }) =>
   uRequest.post<Id>('/business/staff/basic/add', person, JSON_TYPE)
 export const addStaffHealth = save<WithId<Certificate>>('health/add')
 export const addStaffFace = save<WithId<{ faceImg: string }>>('face/add')
-export const addStaffCard = save<WithId<{ idCardPicture: string; staffIdCard: string }>>('idCard/add')
+export const addStaffCard = save<WithId<CardNumbers & { oneCard: string; twoCard: string }>>('idCard/add')
 
 export const editBasic = save<WithId<StaffBasics>>('basic/edit')
 export const editHealth = save<WithId<Certificate>>('health/edit')
 export const editFace = save<WithId<{ faceImg: string }>>('face/edit')
-export const editCard = save<WithId<{ idCardPicture: string; staffIdCard: string }>>('idCard/picture/edit')
+export const editCard =
+  save<WithId<CardNumbers & { idCardOne: string; idCardTwo: string }>>('idCard/picture/edit')
 
 /** Proposes a number for somebody new. */
 export const autoGetStaffNo = (shopId: Id) =>
@@ -147,6 +154,3 @@ export interface DoorDevice {
 
 export const bindDevice = (staffId: Id) =>
   uRequest.get<PageReply<DoorDevice> | null>('/business/staff/bind/device', { staffId })
-
-/** The notice on collecting faces, as HTML. */
-export const desc = () => uRequest.get<string | null>('/common/doc/protocol/3')

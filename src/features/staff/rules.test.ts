@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { StaffBasics } from './api'
-import { ageTip, basicFaults, getAgeByIdCard, isIdCard } from './rules'
+import { ageTip, basicFaults, expiryOf, getAgeByIdCard, isIdCard } from './rules'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 2, 5, 9) }))
 afterEach(() => void vi.useRealTimers())
@@ -21,6 +21,7 @@ const person: StaffBasics = {
   postName: '普通员工',
   postCode: '',
   deptId: 1,
+  deptName: '厨务部',
   stallId: '',
   stallName: '',
   morningCheck: '1',
@@ -96,4 +97,14 @@ test.each([
   ['-', false],
 ])('%s is an identity card’s number: %s', (number, right) => {
   expect(isIdCard(number)).toBe(right)
+})
+
+test.each([
+  [31, '31天后到期', undefined],
+  ['30', '30天后到期', 'warning'],
+  [0, '明天到期', 'warning'],
+  [-3, '已过期3天', 'serious'],
+  [undefined, '', undefined],
+])('a certificate with %s days left reads %s', (day, text, tone) => {
+  expect(expiryOf(day)).toEqual({ text, tone })
 })

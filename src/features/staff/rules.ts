@@ -87,3 +87,12 @@ export function isIdCard(number: string) {
   const [year, month, day] = [date.slice(0, 4), date.slice(4, 6), date.slice(6)].map(Number)
   return month > 0 && month < 13 && day > 0 && day <= new Date(year, month, 0).getDate()
 }
+
+/** What a list says of a certificate that is good for so many days; one that has expired counts below 0. */
+export function expiryOf(day: number | string | undefined | null) {
+  const days = Number(day ?? NaN)
+  if (Number.isNaN(days)) return { text: '' }
+  if (days < 0) return { text: `已过期${-days}天`, tone: 'serious' }
+  const text = days ? `${days}天后到期` : '明天到期'
+  return days > 30 ? { text } : { text, tone: 'warning' }
+}
