@@ -14,15 +14,15 @@ interface Options<Row, Filter extends object> {
   keyOf?: (row: Row) => string | number | undefined
   /** Null leaves the size to the back end. */
   size?: number | null
-  /** Everything is read again at every arrival on the page. */
-  fresh?: boolean
+  /** What is read again at every arrival on the page: everything, or the rows alone. */
+  fresh?: boolean | 'rows'
 }
 
 /** Rows of materials that the back end keeps by category, for `CategoryRows`. */
 export function useCategoryRows<Row, Filter extends object>(options: Options<Row, Filter>) {
   const { load, filter, keyOf, size, fresh } = options
   const type = ref<Id>(0)
-  const types: LoadedRecord<CountedType[]> = (fresh ? useFreshRecord : useRecord)(options.types)
+  const types: LoadedRecord<CountedType[]> = (fresh === true ? useFreshRecord : useRecord)(options.types)
   const list: PagedList<Row> = usePagedList({
     load(query: Filter & { rawType?: Id } & PageRequest) {
       // Asking again for the rows asks for the categories, too, if they are missing.
