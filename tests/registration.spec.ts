@@ -52,6 +52,9 @@ test('a delivery comes into stock on its day, one of its goods split over two wa
   await chooseDays(page, day)
 
   await expectPage(page, DETAIL)
+  const waiting = await top(page)
+    .getByRole('tab', { name: /^待登记 \d/ })
+    .innerText()
   await goods(page).first().click()
   await expectPage(page, EDIT)
   const number = Number(await field(page, '数量').inputValue())
@@ -82,7 +85,7 @@ test('a delivery comes into stock on its day, one of its goods split over two wa
   expect(parts[1].acceptanceDetailId).toBe(parts[0].acceptanceDetailId)
   await expect.poll(() => dated[0]?.json.inventoryTime).toBe(day)
 
-  await registerRest(page, 2)
+  await registerRest(page, Number(waiting.match(/\d+/)![0]) - 1)
   await button(page, '登记入库').click()
   await expectPage(page, LIST)
   await expect(first).toContainText('已入库')

@@ -59,18 +59,20 @@ test('stock is found by its warehouse, category, state and name', async ({ app, 
   await expect(cards(page).first()).toBeVisible()
   expect(last()).toEqual({ shopId: '1', warehouseId: '402', current: '1', size: '10' })
 
-  await group(page, '水产类').click()
+  await group(page, '肉禽类').click()
   await button(page, '原料状态').click()
-  await page.getByRole('checkbox', { name: '过期' }).click()
+  await page.getByRole('checkbox', { name: '正常' }).click()
   await button(page, '提交').click()
-  await expect.poll(last).toMatchObject({ warehouseId: '402', rawType: '3', rawStatus: '2' })
-  for (const card of await cards(page).all()) await expect(card).toContainText('过期')
+  await expect.poll(last).toMatchObject({ warehouseId: '402', rawType: '2', rawStatus: '1' })
+  await expect(cards(page).filter({ hasText: /过期|临期|缺失/ })).toHaveCount(0)
 
   // A search looks through all categories.
+  const number = await cards(page).last().locator('.secondary').first().innerText()
   const search = top(page).getByRole('searchbox')
-  await search.fill('虾')
+  await search.fill(number)
   await search.press('Enter')
-  await expect(cards(page)).toContainText(['基围虾'])
+  await expect(page.locator('.group-columns li')).toHaveCount(2)
+  await expect(cards(page).filter({ hasNotText: number })).toHaveCount(0)
   expect(last()).not.toHaveProperty('rawType')
 
   await page.getByRole('tab', { name: '统计' }).click()
@@ -78,7 +80,7 @@ test('stock is found by its warehouse, category, state and name', async ({ app, 
   await expect.poll(last).toEqual({ shopId: '1', current: '1', size: '10' })
 })
 
-test('the list of what somebody must look after holds as many lines as the statistics say', async ({
+test('the statistics lead to what somebody must look after; the rest comes as the user scrolls', async ({
   app,
   page,
 }) => {
@@ -86,22 +88,28 @@ test('the list of what somebody must look after holds as many lines as the stati
   await app.open(HOME)
   const tile = top(page).getByRole('button', { name: '原料异常' }).first()
   const count = parseInt(await tile.innerText())
-  expect(count).toBeGreaterThan(10)
   await tile.click()
-  await expect(page.locator('.group-columns li').first()).toContainText(`数量${count}`)
+  const all = page.locator('.group-columns li').first()
+  await expect(all).toContainText(`数量${count} ￥`)
   expect(asked.at(-1)!.query.rawStatus).toBe('2,3,4')
 
-  // The rest comes as the user scrolls, and ends with the last line.
-  await cards(page).nth(9).scrollIntoViewIfNeeded()
-  await cards(page).last().scrollIntoViewIfNeeded()
-  await expect(cards(page)).toHaveCount(count)
+  await button(page, '原料状态').click()
+  await button(page, '重置').click()
+  await expect(all).not.toContainText(`数量${count} ￥`)
+  const total = Number((await all.innerText()).match(/数量(\d+)/)![1])
+  expect(total).toBeGreaterThan(20)
+  await expect(async () => {
+    await cards(page).last().scrollIntoViewIfNeeded()
+    await expect(cards(page)).toHaveCount(total, { timeout: 200 })
+  }).toPass()
 
   // Whoever comes back finds the rows of now, under the same filters.
-  await cards(page).last().getByText('库存编号').click()
+  await group(page, '肉禽类').click()
+  await cards(page).first().getByText('库存编号').click()
   await expectPage(page, `${folder}/registration-raw-look/index`)
   const calls = asked.length
   await page.goBack()
-  await expect.poll(() => asked.slice(calls).map(({ query }) => query.rawStatus)).toEqual(['2,3,4'])
+  await expect.poll(() => asked.slice(calls).map(({ query }) => query.rawType)).toEqual(['2'])
 })
 
 test('a material is put into stock without an acceptance', async ({ app, page }) => {

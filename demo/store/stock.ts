@@ -2,7 +2,7 @@ import { sum, times } from '../../src/services/decimals.ts'
 import { byId, type World } from '../api.ts'
 import { dayOf, daysAgo, stamp, timeOf } from '../days.ts'
 import { acceptancesOf, amountOf, type Acceptance, type AcceptanceItem } from './acceptances.ts'
-import { categoriesOf, materialOf } from './materials.ts'
+import { categoriesOf, materialOf, priceOf } from './materials.ts'
 import { shopsOf } from './shops.ts'
 import { describeStall, stallsOf } from './stalls.ts'
 import { supplierOf } from './suppliers.ts'
@@ -114,7 +114,7 @@ const dayAfter = (time: string, days: number) => {
 /** An accepted item as the demo's people register it. */
 function register(world: World, id: number, item: AcceptanceItem, time: string): StockLine {
   const material = materialOf(world, item.rawMaterialId)!
-  const life = item.id % 13 === 7 ? 0 : shelfLives[material.rawType]
+  const life = item.id % 29 === 7 ? 0 : shelfLives[material.rawType]
   return {
     id,
     shopId: 1,
@@ -134,6 +134,25 @@ function register(world: World, id: number, item: AcceptanceItem, time: string):
     isSplit: 0,
   }
 }
+
+/** What somebody fetched from the market yesterday: it went into stock without an acceptance. */
+const bought = (id: number) =>
+  [
+    { rawId: 1009, supplierId: 301, number: '10.5', specs: '斤', warehouseId: 401 },
+    { rawId: 1020, supplierId: 305, number: '3', specs: '袋', warehouseId: 403 },
+  ].map((line, i) => ({
+    ...line,
+    id: id + i,
+    shopId: 1,
+    price: priceOf(line.rawId),
+    prodTime: '',
+    shelfLifeTime: dayOf(daysAgo(-60)),
+    storageTime: '',
+    remark: '',
+    createTime: stamp(daysAgo(1, 17, i)),
+    status: 1,
+    isSplit: 0,
+  }))
 
 export const pickingNo = (time: string, id: number) => `CK${time.slice(0, 10).replaceAll('-', '')}${id}`
 
@@ -169,9 +188,10 @@ const seed = (world: World): Stock => {
     })
     const ago = daysSince(acceptanceDate)
     const gone = acceptance.stallId || ago > 7
-    const used = lines.filter(({ id }) => fromEnd > 3 && (gone ? id % 19 !== 4 : id % 3 === 1))
+    const used = lines.filter(({ id }) => fromEnd > 3 && (gone ? id % 41 !== 4 : id % 3 === 1))
     if (used.length) issue(world, stock, stallId, time, used, gone ? 1 : 2)
   })
+  stock.lines.push(...bought(2001 + stock.lines.length))
   // One is being put together this morning.
   const rest = stock.lines.filter((line) => Number(line.number) >= 2 && stateOf(line) === 1).slice(0, 2)
   issue(world, stock, 1, stamp(daysAgo(0, 6, 50)), rest, 2, 0)
