@@ -26,5 +26,7 @@ declare global {
     readonly VITE_WECHAT_APP_ID: string
     readonly VITE_WECHAT_UNIVERSAL_LINK: string
     readonly VITE_WECHAT_USER_PATH: string
+    readonly VITE_MINI_PROGRAM_ID: string
+    readonly VITE_MINI_PROGRAM_WEB_PAGE: string
   }
 }

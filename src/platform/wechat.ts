@@ -24,3 +24,22 @@ export async function askWechatConsent(): Promise<string> {
   if (answer.state !== state) throw new Error('Not the answer to this question')
   return answer.code
 }
+
+/**
+ * Sends a page of the app's mini-program to a WeChat chat, as a card. Rejects when that fails or the user thinks better
+ * of it; while the user stays in WeChat there may be no answer.
+ */
+export async function shareMiniProgram(card: { title: string; picture: string; path: string }) {
+  const { CapacitorWechat } = await plugin()
+  await CapacitorWechat.share({
+    type: 'miniprogram',
+    // A chat, and the released version.
+    scene: 0,
+    miniProgramType: 0,
+    title: card.title,
+    imageUrl: card.picture,
+    miniProgramUsername: import.meta.env.VITE_MINI_PROGRAM_ID,
+    miniProgramPath: card.path,
+    miniProgramWebPageUrl: import.meta.env.VITE_MINI_PROGRAM_WEB_PAGE,
+  })
+}

@@ -81,7 +81,10 @@ test('photos are lists while the store works and text for the back end, with the
     }),
   )
   expect(open.rectifiedThumbs).toEqual(['', '/b_thumb.jpeg'])
-  expect(open.rectifiedImgs.map((key) => smallPicture(open, key))).toEqual(['/a.jpeg', '/b_thumb.jpeg'])
+  expect(open.rectifiedImgs.map((key) => smallPicture(key, open.rectifiedThumbs))).toEqual([
+    '/a.jpeg',
+    '/b_thumb.jpeg',
+  ])
   expect(closeTopic(open)).toMatchObject({
     rectifiedImgs: '/a.jpeg,/b.jpeg',
     rectifiedThumbs: ',/b_thumb.jpeg',

@@ -98,9 +98,9 @@ export function answerText(record: RectifyRecord, topic: RectifyTopic) {
 }
 
 /** The small picture of an uploaded photo, where the back end has made one. */
-export function smallPicture({ rectifiedThumbs }: RectifyTopic, key: string) {
+export function smallPicture(key: string, thumbs: string[] | string | null | undefined) {
   const thumb = key.replace(/(\.[^.]*)$/, '_thumb$1')
-  return rectifiedThumbs.includes(thumb) ? thumb : key
+  return thumbs?.includes(thumb) ? thumb : key
 }
 
 const byId = <Topic extends { tableTopicId: number | string }>(topics: Topic[]) =>
