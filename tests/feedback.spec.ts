@@ -86,6 +86,7 @@ test('a rejected reply is corrected with its text and photos', async ({ app, pag
   await expect(top(page).getByText('驳回')).toBeVisible()
   await expect(send(page)).toBeHidden()
   await button(page, '修改').click()
+  await expect(top(page).getByText('驳回')).toBeHidden()
   const text = top(page).getByRole('textbox')
   await expect(text).toHaveValue(/^已与当班厨师沟通/)
   await expect(top(page).getByText('上传成功')).toHaveCount(2)
