@@ -55,6 +55,8 @@ const defaultTexts = {
   failed: '图片上传失败，请稍后重试',
   busy: '图片正在上传中，请稍后再试',
   removed: '图片删除成功',
+  /** Refuses another try with a photo that the phone no longer has. */
+  lost: '照片已不在手机上，请删除后重新添加',
   /** Refuses further photos during an upload; without it they wait their turn. */
   wait: '',
 }
@@ -144,14 +146,15 @@ export function usePhotos(options: PhotoOptions) {
     else photos.value.push(photo)
   }
 
+  // Without a key, a photo never reached the back end: it stands among the others as one that has failed.
   const stored = (keys: string[], thumbs: string[]): Photo[] =>
     keys.map((key, i) => ({
       id: ++lastId,
       key,
       thumb: thumbs[i] ?? '',
       url: show(key),
-      state: 'done',
-      progress: 100,
+      state: key ? 'done' : 'failed',
+      progress: key ? 100 : 0,
     }))
 
   function drop(photo: Photo) {
@@ -198,8 +201,9 @@ export function usePhotos(options: PhotoOptions) {
     /** Tries a failed photo again, and the failed ones after it; not while photos are on their way. */
     retry(photo: Photo) {
       if (isBusy()) return showToast('请先等待上传完成')
+      if (!photo.file) return showToast(texts.lost)
       const later = photos.value.slice(photos.value.indexOf(photo))
-      later.forEach((one) => one.state === 'failed' && (one.state = 'waiting'))
+      later.forEach((one) => one.state === 'failed' && one.file && (one.state = 'waiting'))
       uploadNext()
     },
     /** Takes a photo away and tells whether it is gone: while photos are on their way, it stays. */
