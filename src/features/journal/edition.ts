@@ -5,6 +5,22 @@ export interface Edition {
   pictureTexts: boolean
   /** Items show the pictures of their template in place of the app's own icons. */
   templateIcons: boolean
+  /** Pictures can have a remark. */
+  pictureRemarks: boolean
+  /** The tile for more pictures stands before them. */
+  addFirst: boolean
+  /** While a journal is written, one picture answers an item that needs several; submitting it still asks for all. */
+  onePictureWillDo: boolean
+  /** What the store is called. */
+  place: string
+  /** The title of a journal that was begun. */
+  draftName: (title: string) => string
+  /** The templates that the user must submit have their place also when there are none. */
+  alwaysNeeded: boolean
+  /** Its writer is counted among the pages that are used. */
+  countsWriting: boolean
+  /** The entries of the bar at the bottom. */
+  bar: ('write' | 'look')[]
 }
 
 export const current: Edition = {
@@ -16,6 +32,14 @@ export const current: Edition = {
   },
   pictureTexts: true,
   templateIcons: false,
+  pictureRemarks: true,
+  addFirst: true,
+  onePictureWillDo: false,
+  place: '所在食堂',
+  draftName: (title) => `《${title}》`,
+  alwaysNeeded: false,
+  countsWriting: false,
+  bar: ['write', 'look'],
 }
 
 export const older: Edition = {
@@ -27,4 +51,12 @@ export const older: Edition = {
   },
   pictureTexts: false,
   templateIcons: true,
+  pictureRemarks: false,
+  addFirst: false,
+  onePictureWillDo: true,
+  place: '所在门店',
+  draftName: (title) => `<${title}>`,
+  alwaysNeeded: true,
+  countsWriting: true,
+  bar: ['look', 'write'],
 }
