@@ -321,7 +321,7 @@ export const routes: Route[] = [
   route('/pages/access-management/menu-detail/index', '菜单详情', { bare: true }),
   route('/pages/access-management/staff-authority/index', '员工权限'),
   route('/pages/access-management/staff-management/index', '员工管理'),
-  route('/pages/access-management/staff-health/index', '员工个人健康档案', { bare: true }),
+  route('/pages/access-management/staff-health/index', '员工个人健康档案'),
   route('/pages/access-management/report-health/index', '健康检查记录上报'),
   route('/pages/access-management/report-health-edit/index', '编辑员工个人健康档案'),
   route('/pages/access-management/staff-detail/index', '', { bar: '#1A54E1' }),

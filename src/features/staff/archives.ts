@@ -1,4 +1,4 @@
-import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { JSON_TYPE, uRequest, type PageReply, type PageRequest, type Reply } from '@/services/http'
 
 type Id = number | string
 
@@ -89,3 +89,14 @@ export const updateSingerDetail = (check: HealthCheck) =>
 
 export const deleteSingerDetail = ({ id, type }: HealthCheck) =>
   uRequest.post(`${PATH}/deleteOneStaffArchivesDetail`, { id, type }, JSON_TYPE)
+
+/** Changes an archive as it is now, since it is saved whole: others may have written into it meanwhile. */
+export async function changeArchive(
+  archivesId: Id,
+  change: (archive: HealthArchive) => Partial<HealthArchive>,
+): Promise<Reply> {
+  const reply = await staffArchivesDetail(archivesId)
+  if (reply.code !== 200) return reply
+  if (!reply.data) return { code: 404, message: '暂无数据', data: null }
+  return updateStaffArchivesDetail({ ...reply.data, ...change(reply.data) })
+}
