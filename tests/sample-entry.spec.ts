@@ -156,6 +156,23 @@ test('without a printer the user reads so; the way back from a sent sample leads
   await expect(button(page, '午餐')).toBeVisible()
 })
 
+test('a late reply about the store’s meals takes nothing away from the sample begun meanwhile', async ({
+  app,
+  page,
+}) => {
+  await app.open(MEALS)
+  await tap(page, '蓝牙未连接')
+  const release = await app.hold('/business/shop/shop/message/')
+  await page.goBack()
+  await tap(page, '午餐')
+  const reply = page.waitForResponse(/\/shop\/message\//)
+  release()
+  await (await reply).finished()
+  await tap(page, '红烧肉')
+  await tap(page, '下一步')
+  await expect(top(page).getByText('共计1项菜品')).toBeVisible()
+})
+
 test('a sample that was begun can be continued', async ({ app, page }) => {
   await app.open(MEALS)
   await pickDish(page)
