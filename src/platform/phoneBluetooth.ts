@@ -12,7 +12,7 @@ export async function open() {
 
 export const search = (found: (device: NearDevice) => void) =>
   BleClient.requestLEScan({ allowDuplicates: true }, ({ device, localName, rssi }) =>
-    found({ deviceId: device.deviceId, name: device.name ?? localName ?? '', RSSI: rssi ?? 1 }),
+    found({ deviceId: device.deviceId, name: device.name || localName || '', RSSI: rssi ?? 1 }),
   )
 
 export const stop = () => BleClient.stopLEScan()

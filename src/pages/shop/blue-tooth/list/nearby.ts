@@ -6,12 +6,16 @@ import { chosenPrinter, forgetPrinter } from '@/services/printer'
 
 const SEARCH_TIME = 120_000
 
-/** Devices that may be printers, strongest signal first. */
+/** Keeps a device that may be a printer, once. Many tell their name only after they were heard for the first time. */
+export function keepDevice(found: NearDevice[], device: NearDevice) {
+  const { deviceId, name, RSSI } = device
+  if (!name || name === '未知设备' || RSSI > 0) return
+  if (!found.some((one) => one.deviceId === deviceId)) found.push(device)
+}
+
+/** Strongest signal first. */
 export const listDevices = (found: NearDevice[], connected?: { deviceId: string }) =>
-  found
-    .filter(({ name, RSSI }) => name && name !== '未知设备' && RSSI <= 0)
-    .filter(({ deviceId }) => deviceId !== connected?.deviceId)
-    .sort((a, b) => b.RSSI - a.RSSI)
+  found.filter(({ deviceId }) => deviceId !== connected?.deviceId).sort((a, b) => b.RSSI - a.RSSI)
 
 /** The Bluetooth devices near the phone, searched for while the page is in view, and the connected printer. */
 export function useNearby() {
@@ -43,9 +47,7 @@ export function useNearby() {
       }
       // The user may have left while the phone asked for permission.
       if (!page.isTop()) return void (searching.value = false)
-      await bluetooth.search((device) => {
-        if (!found.value.some(({ deviceId }) => deviceId === device.deviceId)) found.value.push(device)
-      })
+      await bluetooth.search((device) => keepDevice(found.value, device))
       timer = setTimeout(endSearch, SEARCH_TIME)
     } catch {
       searching.value = false
@@ -62,12 +64,11 @@ export function useNearby() {
   /** Shows the printer that was chosen earlier, if it is still connected. */
   async function findConnected() {
     const printer = chosenPrinter()
-    connected.value = undefined
-    if (!printer) return
     try {
-      const ids = await (await loadBluetooth()).connected(printer.serviceId)
-      if (ids.includes(printer.deviceId)) connected.value = printer
+      const ids = printer && (await (await loadBluetooth()).connected(printer.serviceId))
+      connected.value = ids?.includes(printer!.deviceId) ? printer : undefined
     } catch {
+      connected.value = undefined
       showToast('蓝牙未连接')
     }
   }
