@@ -200,3 +200,8 @@ test('a label says everything, and no value can end its command', () => {
   expect(commands[19]).toBe('TEXT 70,198,"0",0,1,1,"125.5g"')
   expect(commands.slice(-2)).toEqual(['PRINT 1', ''])
 })
+
+test('a dish without a sampler still has its label', () => {
+  const label = { meal: '午餐', stall: '面点', dish: '米饭', time: '', weight: 125, sampler: null as never }
+  expect(new TextDecoder('gbk').decode(bingButtonSendExample(label))).toContain('TEXT 220,198,"0",0,1,1,""')
+})

@@ -19,8 +19,8 @@ interface SampleLabel {
 const bar = (x: number, y: number, width: number, height: number) => `BAR ${x},${y},${width},${height}`
 
 /** A value can't end its command: quotes are escaped the printer's way, line ends left out. */
-const text = (x: number, y: number, content: string) =>
-  `TEXT ${x},${y},"0",0,1,1,"${content.replace(/[\r\n]/g, '').replaceAll('"', '\\["]')}"`
+const text = (x: number, y: number, content?: string | null) =>
+  `TEXT ${x},${y},"0",0,1,1,"${(content ?? '').replace(/[\r\n]/g, '').replaceAll('"', '\\["]')}"`
 
 /** One label of 60 × 30 mm in the printer's language, eight dots a millimetre. */
 export function bingButtonSendExample({ meal, stall, dish, time, weight, sampler }: SampleLabel) {
