@@ -17,6 +17,8 @@ export interface Edition {
   draftName: (title: string) => string
   /** The templates that the user must submit have their place also when there are none. */
   alwaysNeeded: boolean
+  /** Journals can be reviewed. */
+  reviews: boolean
   /** Its writer is counted among the pages that are used. */
   countsWriting: boolean
   /** The entries of the bar at the bottom. */
@@ -38,6 +40,7 @@ export const current: Edition = {
   place: '所在食堂',
   draftName: (title) => `《${title}》`,
   alwaysNeeded: false,
+  reviews: true,
   countsWriting: false,
   bar: ['write', 'look'],
 }
@@ -57,6 +60,7 @@ export const older: Edition = {
   place: '所在门店',
   draftName: (title) => `<${title}>`,
   alwaysNeeded: true,
+  reviews: false,
   countsWriting: true,
   bar: ['look', 'write'],
 }
