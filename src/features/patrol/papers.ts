@@ -17,8 +17,9 @@ interface PaperItem {
   remarksThumbs?: string[] | string | null
 }
 
-/** The remarks of a paper; undefined when they can't be read. */
+/** The remarks of a paper, without empty ones; undefined when they can't be read. */
 export function itemsOf(checkContent: string | null | undefined) {
   const items = parseJson<PaperItem[] | undefined>(checkContent || '[]', undefined)
-  return Array.isArray(items) ? items : undefined
+  if (!Array.isArray(items)) return undefined
+  return items.filter(({ remarks, remarksImgs }) => remarks || remarksImgs?.length)
 }
