@@ -65,6 +65,16 @@ test('a stall picker sees the own stall’s declarations, and starts one for a d
   await expect(page).toHaveURL(/declaration-add\/index\?time=\d{4}-\d\d-01$/)
 })
 
+test('a list that was left open overnight offers the new day', async ({ app, page }) => {
+  await app.open(LIST)
+  await expect(cards(page).first()).toBeVisible()
+  const tomorrow = new Date(Date.now() + 86_400_000)
+  await page.clock.setFixedTime(tomorrow)
+  await button(page, '新增报单').click()
+  await chooseDays(page, tomorrow.toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' }))
+  await expectPage(page, WRITER)
+})
+
 test('materials are declared with quantity, unit and supplier, and handed to the writer', async ({
   app,
   page,
@@ -100,6 +110,20 @@ test('materials are declared with quantity, unit and supplier, and handed to the
   ])
 })
 
+test('a new line takes over the supplier’s name, nothing else of the supplier', async ({ app, page }) => {
+  const supplier = { supplierId: 9, supplierName: '江南肉联厂', id: 4, shopId: 8, remark: '周日休息' }
+  await app.answer('/shop/supplier/raw/supplier', { code: 200, data: [supplier] })
+  await app.open(`${ADD}?rawType=2`)
+  await button(page, '+ 报单').first().click()
+  await top(page).getByPlaceholder('请输入采购数量').fill('3')
+  await button(page, '确定').click()
+  await button(page, '提交').click()
+  const [handed] = await page.evaluate(() => JSON.parse(localStorage.getItem('addMaterialList')!))
+  expect(handed).toMatchObject({ shopId: 1, supplierId: 9, supplierName: '江南肉联厂' })
+  expect(handed.id).toBeGreaterThan(1_700_000_000)
+  expect(handed.remark).not.toBe('周日休息')
+})
+
 test('refused suppliers open no dialog, and the user reads why', async ({ app, page }) => {
   await app.answer('/shop/supplier/raw/supplier', { code: 500, message: '供货商服务维护中' })
   await app.open(ADD)
@@ -130,6 +154,7 @@ test('a declaration is written with new and imported lines, then submitted', asy
   expect(saved[0].json.declarationDetailList).toHaveLength(count + 1)
   expect(saved[0].json.declarationDetailList.at(-1).number).toBe('7.5')
 
+  await expect(cards(page).first()).toContainText(`${count + 1}原料数量`)
   await cards(page).first().click()
   await expect(lines(page)).toHaveCount(count + 1)
   await button(page, '提交').click()
@@ -143,8 +168,9 @@ test('a stall’s declaration is returned, submitted again, and taken over by th
   await app.open(LIST, 'lijianping')
   await write(page, '12.5')
   await button(page, '保存').click()
+  // The list shows its old rows until it has been read again.
+  await expect(cards(page).first()).toContainText('1原料数量')
   await cards(page).first().click()
-  await expect(button(page, '编辑')).toBeVisible()
   await button(page, '提交').click()
   await expect(cards(page).first()).toContainText('待审核')
 
@@ -225,6 +251,22 @@ test('a writer without handed lines reads them itself, and keeps lines with the 
   const { customsDeclarationId, declarationDetailList } = saved[0].json
   expect(customsDeclarationId).toBe('5001')
   expect(declarationDetailList).toEqual([line('土豆', '1'), line('黄瓜', '30')])
+})
+
+test('a line can be changed while its suppliers are refused, and they can be asked for again', async ({
+  app,
+  page,
+}) => {
+  const suppliers = '/shop/supplier/raw/supplier'
+  await app.answer('/customs/declaration/detail/list', { code: 200, data: [line('土豆', '1')] })
+  await app.answer(suppliers, { code: 500, message: '供货商服务维护中' })
+  await app.open(`${WRITER}?customsDeclarationId=5001`)
+  await lines(page).locator('.text').click()
+  await expect(toast(page)).toHaveText('供货商服务维护中')
+  await app.answer(suppliers, { code: 200, data: [{ supplierId: 302, supplierName: '家家福副食品商行' }] })
+  await top(page).getByPlaceholder('请选择供货商').click()
+  await page.getByRole('radio', { name: '家家福副食品商行' }).click()
+  await expect(top(page).getByPlaceholder('请选择供货商')).toHaveValue('家家福副食品商行')
 })
 
 test('imported lines wait for the library, and leave out what it no longer holds', async ({ app, page }) => {
