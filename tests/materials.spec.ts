@@ -97,6 +97,28 @@ test('materials are deleted, and get their units, in the list; the category stay
   expect(asked.at(-1)!.query).toMatchObject({ rawType: '3', current: '1' })
 })
 
+test('units that were lost on the way can be sent again; a deleted material goes at once', async ({
+  app,
+  page,
+}) => {
+  await app.open(LIBRARY)
+  await button(page, '水产类 3 C1').click()
+  await button(page, '修改草鱼的单位').click()
+  await field(page, '请输入单位').fill('条')
+  await app.answer(UPDATE, { status: 502 })
+  await button(page, '确定').click()
+  await expect(toast(page)).toBeVisible()
+  await expect(button(page, '删除单位条')).toBeVisible()
+
+  await app.answer(UPDATE, { code: 200, message: '修改成功' })
+  await button(page, '确定').click()
+  await expect(dialog(page, '修改单位')).toBeHidden()
+  await app.hold('/raw/material/list')
+  await button(page, '编辑').click()
+  await button(page, '删除草鱼').click()
+  await expect(cards(page)).toHaveCount(2)
+})
+
 test('a material of the standard library can’t be edited, only looked at', async ({ app, page }) => {
   await app.open(LIBRARY)
   const standard = cards(page).filter({ hasText: '冷冻去骨琵琶鸡腿肉' }).locator('.text')

@@ -42,7 +42,7 @@ export const importedLines = stored<DeclarationLine[]>('HistoryList')
 /** … and new ones. */
 export const addedLines = stored<DeclarationLine[]>('addMaterialList')
 
-interface DeclarationQuery extends PageRequest {
+export interface DeclarationQuery extends PageRequest {
   shopId: number
   /** Part of the declarer's name. */
   createBy?: string
