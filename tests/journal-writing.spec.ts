@@ -12,7 +12,8 @@ const item = (page: Page, number: number) =>
   top(page)
     .getByRole('article')
     .nth(number - 1)
-const template = (page: Page, name: string) => button(page, name).first()
+const template = (page: Page, name: string | RegExp) =>
+  top(page).getByRole('button', { name, exact: true }).first()
 const begun = (page: Page, name: string) => top(page).getByText(`《${name}》正在编辑中`)
 const submit = (page: Page) => button(page, '提交日志').click()
 const goBack = (page: Page) => button(page, '返回').click()
@@ -222,6 +223,22 @@ test('a photo that was never stored blocks the journal until it is taken away', 
   await item(page, 2).getByRole('button', { name: '删除图片' }).click()
   await expect(toast(page)).toHaveText('图片删除成功')
   await expect(button(page, '提交日志')).toBeDisabled()
+})
+
+test('a template may ask for photos from the camera, which have an address of their own', async ({
+  app,
+  page,
+}) => {
+  await app.open(LIST)
+  await template(page, /^月度食品安全自查表/).click()
+  const sent = app.watch('/common/log/picture/upload')
+  await item(page, 2).getByRole('button', { name: '添加图片' }).click()
+  const sources = page.getByRole('dialog', { name: '添加图片' })
+  await expect(sources.getByRole('button', { name: /相机|相册/ })).toHaveText(['相机'])
+  await sources.getByRole('button', { name: '关闭' }).click()
+  await pickPhotos(item(page, 2), 1, '相机')
+  await expect(item(page, 2).getByText('上传成功')).toBeVisible()
+  expect(sent).toHaveLength(1)
 })
 
 test('lists and templates that don’t come can be asked for again', async ({ app, page }) => {

@@ -16,13 +16,13 @@ export async function drawPhoto(page: Page, width: number) {
   return Buffer.from(address.split(',')[1], 'base64')
 }
 
-/** Picks so many photos, or these, from the album for the photo field in `place`. */
-export async function pickPhotos(place: Locator, photos: number | Buffer[] = 1) {
+/** Picks so many photos, or these, from the album for the photo field in `place`, or takes them with the camera. */
+export async function pickPhotos(place: Locator, photos: number | Buffer[] = 1, source = '相册') {
   const page = place.page()
   const buffers = typeof photos === 'number' ? Array.from({ length: photos }, () => PIXEL) : photos
   await place.getByRole('button', { name: '添加图片' }).click()
   const chooser = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: '相册' }).click()
+  await page.getByRole('button', { name: source }).click()
   await (
     await chooser
   ).setFiles(buffers.map((buffer, i) => ({ name: `photo-${i + 1}.png`, mimeType: 'image/png', buffer })))
