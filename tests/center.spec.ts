@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
 import { PIXEL, pickPhotos } from './photos.ts'
 import { signIn } from './sign-in.ts'
+import { bePhoneWithWechat } from './wechat.ts'
 
 const CENTRE = '/pages/tabbar/center/index'
 const SIGN_IN = '/pages/security/login/index'
@@ -14,40 +15,6 @@ const stored = (page: Page) => page.evaluate(() => Object.keys(localStorage))
 /** On this phone the user has waved the guide to the WeChat binding away. */
 const withoutGuide = (page: Page) =>
   page.addInitScript(() => localStorage.setItem('tabbar:center:storageShow', 'true'))
-
-/** Turns the browser into a phone with WeChat, whose user agrees or refuses. */
-const bePhoneWithWechat = (page: Page, agrees: boolean) =>
-  page.addInitScript((agrees) => {
-    for (const [key, value] of Object.entries(localStorage))
-      localStorage.setItem(`CapacitorStorage.${key}`, value)
-    const plugin = (name: string, ...methods: string[]) => ({
-      name,
-      methods: methods.map((method) => ({ name: method, rtype: 'promise' })),
-    })
-    const phone: Record<string, (options: Record<string, string>) => unknown> = {
-      async request({ url, data, ...rest }) {
-        const reply = await fetch(url, { ...rest, body: data })
-        return { status: reply.status, data: await reply.text() }
-      },
-      initialize() {},
-      isInstalled: () => ({ installed: true }),
-      auth({ state }) {
-        if (!agrees) throw new Error('Authorization denied.')
-        return { code: state, state }
-      },
-    }
-    Object.assign(window, {
-      CapacitorCustomPlatform: { name: 'phone' },
-      Capacitor: {
-        PluginHeaders: [
-          plugin('CapacitorHttp', 'request'),
-          plugin('CapacitorWechat', 'initialize', 'isInstalled', 'auth'),
-        ],
-        nativePromise: async (_plugin: string, method: string, options: Record<string, string>) =>
-          phone[method](options),
-      },
-    })
-  }, agrees)
 
 test('whose profile comes without a user can still sign out', async ({ app, page }) => {
   await withoutGuide(page)

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { button, chooseDays, expect, expectPage, test, toast, top } from './app.ts'
+import { bePhoneWithWechat } from './wechat.ts'
 
 const DETAIL = '/papers/daily/paper/detail/'
 const paperPage = (id: number) => `/pages/check-log/paper-log/paper-detail/index?dailyPaperId=${id}`
@@ -127,4 +128,25 @@ for (const [what, reply, words] of [
     await page.unrouteAll()
     await button(page, '点击重试').click()
     await expect(top(page).getByText('周敏的随机抽查记录')).toBeVisible()
+  })
+
+for (const agrees of [true, false])
+  test(`a paper ${agrees ? 'is shared' : 'that the user decides not to share is passed over'}`, async ({
+    app,
+    page,
+  }) => {
+    await app.open(paperPage(501))
+    await bePhoneWithWechat(page, agrees)
+    await page.reload()
+    await button(page, '分享').click()
+    const shared = () => page.evaluate(() => (window as { shared?: object }).shared)
+    await expect.poll(shared).toMatchObject({
+      type: 'miniprogram',
+      scene: 0,
+      miniProgramType: 0,
+      title: '邀您一起查看日检报告',
+      imageUrl: '/files/app_images/images/share.png',
+      miniProgramPath: 'pages/offline/daily-paper/paper-detail/index?dailyPaperId=501',
+    })
+    await expect(toast(page)).toHaveText(agrees ? ['分享成功'] : [])
   })
