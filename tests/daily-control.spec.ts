@@ -146,6 +146,16 @@ test('where the user judges all, another answer brings the figures back, the sam
   await expect(top(page).getByText('请填写问题说明')).toBeVisible()
 })
 
+test('a report whose topics are missing can neither be saved nor submitted', async ({ page, app }) => {
+  await app.answer('/daily/control/topic/list/new', { code: 200, data: [] })
+  await app.answer('/daily/control/detail', { code: 200, data: { shopName: '食堂', topics: null } })
+  for (const address of [WRITER, `${WRITER}?dailyControlRecordId=7`]) {
+    await app.open(address)
+    await expect(button(page, '点击重试')).toBeVisible()
+    await expect(button(page, '提交')).toHaveCount(0)
+  }
+})
+
 test('a refused report keeps its answers, and says why', async ({ page, app }) => {
   await app.answer('/daily/control/save', { code: 500, message: '该门店今日已有报告' })
   await app.answer('/daily/control/topic/list/new', { code: 200, data: served.slice(2) })

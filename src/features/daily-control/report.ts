@@ -23,9 +23,10 @@ async function isJudged() {
   return reply?.code === 200 && isSame(reply.data?.[0]?.configValue ?? 1, 1)
 }
 
+// Without its topics no report can be filled in: sent like that, it would pass for a day that was checked.
 export async function newReport(shopId: number): Promise<Reply<Partial<ReportForm> | null>> {
   const [reply, judged] = await Promise.all([dayTopicList(shopId), isJudged()])
-  if (!reply.data) return { ...reply, data: null }
+  if (!reply.data?.length) return { ...reply, data: null }
   const topics = reply.data.map((topic) => newEntry(topic, judged))
   // What the back end should have judged and hasn't is left to the user; else nobody could submit the report.
   const standing = topics.filter(({ isConfigure, status }) => isSet(isConfigure) && status)
@@ -41,9 +42,9 @@ export async function newReport(shopId: number): Promise<Reply<Partial<ReportFor
 
 export async function savedReport(id: string): Promise<Reply<Partial<ReportForm> | null>> {
   const reply = await dayDetail(id)
-  if (!reply.data) return { ...reply, data: null }
-  const { topics, checkPersonSign } = reply.data
-  return { ...reply, data: { groups: groupTopics((topics ?? []).map(savedEntry)), checkPersonSign } }
+  const { topics, checkPersonSign } = reply.data ?? {}
+  if (!topics?.length) return { ...reply, data: null }
+  return { ...reply, data: { groups: groupTopics(topics.map(savedEntry)), checkPersonSign } }
 }
 
 /** With its report submitted, the store needs no reminder of it. */
