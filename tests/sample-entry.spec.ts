@@ -156,6 +156,22 @@ test('without a printer the user reads so; the way back from a sent sample leads
   await expect(button(page, '午餐')).toBeVisible()
 })
 
+test('whoever goes back while a sample is being sent learns that it was, and can’t send it again', async ({
+  app,
+  page,
+}) => {
+  await app.open(MEALS)
+  await pickDish(page)
+  const release = await app.hold(SEND)
+  await tap(page, '提交留样')
+  await page.goBack()
+  await expect(top(page).getByText('已选菜品，包含1个档口')).toBeVisible()
+  release()
+  await expect(toast(page)).toHaveText('留样成功')
+  await tap(page, '下一步')
+  await expectPage(page, MEALS)
+})
+
 test('a late reply about the store’s meals takes nothing away from the sample begun meanwhile', async ({
   app,
   page,
