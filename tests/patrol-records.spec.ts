@@ -77,7 +77,9 @@ for (const { address, other, keeps } of [
     await search(page, '周')
     await button(page, '巡店时间').click()
     const from = dayOf(daysAgo(40))
+    const found = page.waitForRequest(/app\/page.*startTime/)
     await chooseDays(page, from, dayOf(new Date()))
+    expect((await found).url().includes('beginTime')).toBe(!keeps)
     const asked = page.waitForRequest(/app\/page.*checkType=2/)
     await tab(page, other).click()
     const query = new URL((await asked).url()).searchParams

@@ -7,8 +7,8 @@ export interface PatrolListKind {
   size: number
   /** Another tab begins without the days chosen. */
   clearsDays: boolean
-  /** The fields in which the first of the days is sent. */
-  firstDay: ('startTime' | 'beginTime')[]
+  /** The first of the days is sent in this field, too. */
+  beginTime: boolean
   writeTime: (time: string | undefined) => string | undefined
   event: string
 }
@@ -18,7 +18,7 @@ export const onSite: PatrolListKind = {
   tabs: [{ text: '督导巡店' }, { text: '门店自检' }, { text: '任务巡店' }],
   size: 20,
   clearsDays: false,
-  firstDay: ['startTime'],
+  beginTime: false,
   writeTime: (time) => time,
   event: 'tool_offline_log_list',
 }
@@ -28,7 +28,7 @@ export const byVideo: PatrolListKind = {
   tabs: [{ text: '视频巡检' }, { text: '视频抽检', spotChecks: true }],
   size: 10,
   clearsDays: true,
-  firstDay: ['startTime', 'beginTime'],
+  beginTime: true,
   writeTime: (time) => timeformat(time, 'YYYY-MM-DD HH:mm:ss'),
   event: 'tool_online_log_list',
 }
