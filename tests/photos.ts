@@ -6,13 +6,15 @@ export const PIXEL = Buffer.from(
   'base64',
 )
 
-/** A picture of this width. */
-export async function drawPhoto(page: Page, width: number) {
-  const address = await page.evaluate((width) => {
-    const canvas = document.createElement('canvas')
-    canvas.width = width
-    return canvas.toDataURL()
-  }, width)
+/** A picture of this size. */
+export async function drawPhoto(page: Page, width: number, height = 150) {
+  const address = await page.evaluate(
+    (size) => {
+      const canvas = Object.assign(document.createElement('canvas'), size)
+      return canvas.toDataURL()
+    },
+    { width, height },
+  )
   return Buffer.from(address.split(',')[1], 'base64')
 }
 
