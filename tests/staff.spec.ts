@@ -11,11 +11,17 @@ const ok = (data: unknown) => ({ code: 200, data })
 const field = (page: Page, label: string) => top(page).getByRole('textbox', { name: label, exact: true })
 const card = (page: Page, text: string) => top(page).locator('.card', { hasText: text })
 
-/** Picks a photo and takes the part that the frame shows. */
+/** Takes the part of a photo that the frame shows. */
+async function crop(page: Page) {
+  const cropper = dialog(page, '拖动或双指缩放图片')
+  await cropper.getByRole('button', { name: '确定' }).click()
+  await expect(cropper).toBeHidden()
+  await expect(page.getByRole('progressbar')).toHaveCount(0)
+}
+
 async function takePhoto(place: Locator, photo?: Buffer) {
   await pickPhotos(place, photo ? [photo] : 1)
-  await dialog(place.page(), '拖动或双指缩放图片').getByRole('button', { name: '确定' }).click()
-  await expect(place.page().getByRole('progressbar')).toHaveCount(0)
+  await crop(place.page())
 }
 
 /** The same in the place of a photo that is there already. */
@@ -24,8 +30,7 @@ async function replacePhoto(page: Page, name: string, photo: Buffer) {
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '相册' }).click()
   await (await chooser).setFiles({ name: 'photo.png', mimeType: 'image/png', buffer: photo })
-  await dialog(page, '拖动或双指缩放图片').getByRole('button', { name: '确定' }).click()
-  await expect(page.getByRole('progressbar')).toHaveCount(0)
+  await crop(page)
 }
 
 test('somebody is added in four steps, disabled and deleted', async ({ app, page }) => {
