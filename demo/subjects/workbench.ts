@@ -104,6 +104,10 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
       ['抽查记录', 'eye-check', '/pages/check-log/paper-log/log-list/index'],
       ['处罚记录', 'gavel', '/pages/bill/store-ticket/ticket-list/index'],
       ['自检记录', 'checklist', '/pages/bill/journal/look/list/index'],
+      ['自检搜索', 'file-search', '/pages/bill/journal/look/list-search/index'],
+      ['旧版自检', 'clipboard-list', '/pages/shop-check/journal/journal/look/list/index'],
+      ['旧版自检搜索', 'zoom', '/pages/shop-check/journal/journal/look/list-search/index'],
+      ['旧版自检筛选', 'filter', '/pages/shop-check/journal/journal/look/list-filter/index'],
     ],
   ],
   [
