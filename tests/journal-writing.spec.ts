@@ -78,6 +78,10 @@ test('a journal with every kind of item is begun, taken up again and submitted',
   await page.getByRole('button', { name: '自检自清' }).click()
   await expect(template(page, DAILY)).toBeVisible()
   await expect(begun(page, DAILY)).toBeHidden()
+  await button(page, '看日志').click()
+  await top(page).getByRole('button', { name: DAILY }).first().click()
+  await expect(top(page).getByText('16:20 清运三桶')).toBeVisible()
+  await expect(top(page).getByRole('button', { name: '查看图片' })).toHaveCount(3)
 })
 
 test('another template is opened only after the journal that was begun is cleared', async ({ app, page }) => {
