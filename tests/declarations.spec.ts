@@ -289,6 +289,24 @@ test('imported lines wait for the library, and leave out what it no longer holds
   await expect(button(page, '保存')).toBeEnabled()
 })
 
+test('an import that was left before its reply brings no lines', async ({ app, page }) => {
+  await app.open(`${WRITER}?time=${today}`)
+  await button(page, '历史报单导入').click()
+  const release = await app.hold('/customs/declaration/detail/list')
+  await cards(page).first().click()
+  await button(page, '导入').click()
+  await page.goBack()
+  const answered = page.waitForResponse(/declaration\/detail\/list/)
+  release()
+  await answered
+  await button(page, '新增原料').click()
+  await expectPage(page, ADD)
+  await page.goBack()
+  await expectPage(page, WRITER)
+  await expect(top(page).getByText('暂无数据')).toBeVisible()
+  expect(await page.evaluate(() => localStorage.getItem('HistoryList'))).toBeNull()
+})
+
 test('the acceptance of a declaration takes the place of its page', async ({ app, page }) => {
   await app.open(LIST)
   await cards(page).filter({ hasText: '待验收' }).first().click()
