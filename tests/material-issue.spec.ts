@@ -226,6 +226,7 @@ test('photos that arrived are stored though one failed; a refusal holds the subm
 
   await app.answer(EVIDENCE, { code: 500, message: '图片保存失败' })
   await button(page, '提交').click()
+  await page.getByRole('button', { name: '仍要继续' }).click()
   await expect(toast(page)).toHaveText('图片保存失败')
   expect(submitted).toHaveLength(0)
 })

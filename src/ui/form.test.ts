@@ -1,8 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createRenderer, nextTick } from 'vue'
-import { showToast } from '@/services/feedback'
+import { askUser, showToast } from '@/services/feedback'
 import type { Reply } from '@/services/http'
 import { useForm, type FormOptions } from './form'
+import type { Photo } from './photos'
 
 const back = vi.fn()
 vi.mock('@/services/feedback')
@@ -116,14 +117,22 @@ test('a step leads to the next one in place of going back, and is deaf from then
   expect(back).not.toHaveBeenCalled()
 })
 
-test('nothing is sent while a photo uploads', async () => {
-  const photos = { uploading: true }
+test('nothing is sent while a photo uploads, and without one that failed only if the user says so', async () => {
+  const retry = vi.fn()
+  const photos = { uploading: true, failed: [] as Photo[], retry, idle: async () => {} }
   const { form, save, send } = open({ uploads: [photos] })
   Object.assign(form, { name: '番茄', price: '3' })
   await nextTick()
   await save()
-  expect(send).not.toHaveBeenCalled()
-  photos.uploading = false
+  expect(askUser).not.toHaveBeenCalled()
+
+  Object.assign(photos, { uploading: false, failed: ['the photo'] })
+  vi.mocked(askUser).mockResolvedValueOnce(false)
   await save()
+  expect(retry).toHaveBeenCalledExactlyOnceWith('the photo')
+  expect(send).not.toHaveBeenCalled()
+  vi.mocked(askUser).mockResolvedValueOnce(true)
+  await save()
+  expect(retry).toHaveBeenCalledOnce()
   expect(send).toHaveBeenCalledOnce()
 })

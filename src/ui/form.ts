@@ -4,6 +4,7 @@ import { refusalOf, type Reply } from '@/services/http'
 import { usePage } from '@/services/page'
 import { useBusy } from './busy'
 import { useRecord } from './record'
+import { maySend, type Uploads } from './uploads'
 
 /** A field of the form, or one inside a row: "staffList.2.name". */
 type FieldName<Form> = (keyof Form & string) | `${string}.${string}`
@@ -25,8 +26,8 @@ export interface FormOptions<Form> {
   check?: (form: Form) => Faults<Form>
   /** Marks all wrong fields without a message, and each field when it is left; else the first is marked and said. */
   inPlace?: boolean
-  /** Photos and files of the form: nothing is sent while one is on its way. */
-  uploads?: { uploading: boolean }[]
+  /** Photos and files of the form: it waits for them, and goes without one that failed only if the user says so. */
+  uploads?: Uploads[]
   /** Sends the form. No reply means that it wasn't sent, say because the user said no. */
   send: (form: Form) => Promise<Reply | void> | void
   /** Said after `code` 200, or a step that may give the words. */
@@ -89,9 +90,9 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   }
 
   async function run() {
-    const { uploads, send, done, refusal, back = 1, next = () => page.back(back), after = 0 } = current
+    const { uploads = [], send, done, refusal, back = 1, next = () => page.back(back), after = 0 } = current
     if (!record.data || !isRight()) return
-    if (uploads?.some(({ uploading }) => uploading)) return showToast('图片正在上传中，请稍后再试')
+    if (!(await maySend(uploads))) return
     const reply = await send(form)
     if (!reply) return
     if (reply.code !== 200) return showToast(refusal ?? refusalOf(reply, 'message'))

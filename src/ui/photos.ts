@@ -171,6 +171,8 @@ export function usePhotos(options: PhotoOptions) {
     crop,
     /** Some photo isn't stored yet: nothing may be sent. */
     uploading,
+    /** Those that couldn't be stored and wait for another try. */
+    failed: computed(() => photos.value.filter(({ state }) => state === 'failed')),
     keys: computed(() => photos.value.filter(({ key }) => key).map(({ key }) => key)),
     /** Shows photos that are stored already. */
     set(keys: string[], thumbs: string[] = []) {

@@ -71,7 +71,6 @@ const UPLOADING = '图片正在上传中...'
 export const useCheckPhotos = (elsewhere?: () => boolean) =>
   usePhotos({
     limit: 3,
-    dropFailed: true,
     elsewhere,
     target: () => pictureTarget(ACCEPTANCE, { shopName: chosenShop().shopName }),
     texts: { wait: UPLOADING, busy: UPLOADING, failed: '上传失败', removed: '' },
