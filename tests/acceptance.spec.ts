@@ -148,6 +148,17 @@ test('waiting goods of a direct acceptance can be deleted; an emptied category g
   await expect(button(page, '删除')).toHaveCount(0)
 })
 
+test('a day that is tapped twice starts one acceptance', async ({ app, page }) => {
+  const started = app.watch('/acceptance/detail/declaration/acceptance')
+  await app.open(`${folder}/warehous-acceptance-import/index`)
+  await top(page).getByText('单号：').first().click()
+  await button(page, '开始验收').click()
+  const today = page.getByRole('dialog', { name: '新增入库验收' }).locator('.day:not(:disabled)').last()
+  await today.dblclick()
+  await expectPage(page, DETAIL)
+  expect(started).toHaveLength(1)
+})
+
 test('an acceptance under review is submitted by everyone but stall pickers', async ({ app, page }) => {
   await app.answer(records, {
     code: 200,
@@ -228,6 +239,9 @@ test('files whose state couldn’t be read are asked for again, and not saved aw
   await app.open(`${DETAIL}?acceptanceId=6051`)
   await page.getByText('五花肉').click()
   await expect(top(page).getByText('未上传')).toHaveCount(2)
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('操作失败，请稍后重试')
+  expect(sent).toHaveLength(0)
   await page.unrouteAll()
   await button(page, '保存').click()
   await expectPage(page, DETAIL)
