@@ -130,13 +130,14 @@ for (const [what, reply, words] of [
     await expect(top(page).getByText('周敏的随机抽查记录')).toBeVisible()
   })
 
-for (const agrees of [true, false])
-  test(`a paper ${agrees ? 'is shared' : 'that the user decides not to share is passed over'}`, async ({
-    app,
-    page,
-  }) => {
+for (const [what, refusal, told] of [
+  ['is shared', '', ['分享成功']],
+  ['that the user decides not to share is passed over', 'User cancelled', []],
+  ['that WeChat does not take says so', 'miniProgramUsername is required', ['暂时无法分享到微信']],
+] as const)
+  test(`a paper ${what}`, async ({ app, page }) => {
     await app.open(paperPage(501))
-    await bePhoneWithWechat(page, agrees)
+    await bePhoneWithWechat(page, true, refusal)
     await page.reload()
     await button(page, '分享').click()
     const shared = () => page.evaluate(() => (window as { shared?: object }).shared)
@@ -148,5 +149,5 @@ for (const agrees of [true, false])
       imageUrl: '/files/app_images/images/share.png',
       miniProgramPath: 'pages/offline/daily-paper/paper-detail/index?dailyPaperId=501',
     })
-    await expect(toast(page)).toHaveText(agrees ? ['分享成功'] : [])
+    await expect(toast(page)).toHaveText([...told])
   })

@@ -26,20 +26,28 @@ export async function askWechatConsent(): Promise<string> {
 }
 
 /**
- * Sends a page of the app's mini-program to a WeChat chat, as a card. Rejects when that fails or the user thinks better
- * of it; while the user stays in WeChat there may be no answer.
+ * Sends a page of the app's mini-program to a WeChat chat, as a card. Resolves with false when the user thinks better
+ * of it and rejects when WeChat can't send it; while the user stays in WeChat there may be no answer.
  */
 export async function shareMiniProgram(card: { title: string; picture: string; path: string }) {
   const { CapacitorWechat } = await plugin()
-  await CapacitorWechat.share({
-    type: 'miniprogram',
-    // A chat, and the released version.
-    scene: 0,
-    miniProgramType: 0,
-    title: card.title,
-    imageUrl: card.picture,
-    miniProgramUsername: import.meta.env.VITE_MINI_PROGRAM_ID,
-    miniProgramPath: card.path,
-    miniProgramWebPageUrl: import.meta.env.VITE_MINI_PROGRAM_WEB_PAGE,
-  })
+  try {
+    await CapacitorWechat.share({
+      type: 'miniprogram',
+      // A chat, and the released version.
+      scene: 0,
+      miniProgramType: 0,
+      title: card.title,
+      imageUrl: card.picture,
+      // Only a missing id is refused on every phone.
+      miniProgramUsername: import.meta.env.VITE_MINI_PROGRAM_ID || undefined,
+      miniProgramPath: card.path,
+      miniProgramWebPageUrl: import.meta.env.VITE_MINI_PROGRAM_WEB_PAGE,
+    })
+    return true
+  } catch (error) {
+    // A share that got no answer ends when the next one begins.
+    if (/cancelled|superseded/.test(String(error))) return false
+    throw error
+  }
 }
