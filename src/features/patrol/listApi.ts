@@ -27,7 +27,7 @@ export interface PatrolQuery {
 }
 
 /** The patrols of a month, "YYYYMM", where the list has come to this time. */
-type MonthQuery = PatrolQuery & { yearMonth: string; createTime?: string }
+type MonthQuery = PatrolQuery & PageRequest & { yearMonth: string; createTime?: string }
 
 export const toolOfflineLogPage = (query: PatrolQuery & PageRequest) =>
   uRequest.get<PageReply<ListedPatrol> | null>('/checks/grade/record/shop/app/page', query)

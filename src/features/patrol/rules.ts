@@ -20,6 +20,9 @@ export const isOnSite = ({ checkWay }: Patrol) => Number(checkWay) === 10
 export const patrolKind = (patrol: Patrol) =>
   kinds[isOnSite(patrol) ? 'onSite' : 'video'][Number(patrol.checkType) - 1] ?? ''
 
+/** So many out of all; what wasn't sent is no zero. */
+export const outOf = (part: number | undefined, all: number | undefined) => `${part ?? '-'}/${all ?? '-'}`
+
 export const scoreText = (score: number | undefined) => (Number(score) ? Number(score).toFixed(1) : '0')
 
 /** "HH:mm:ss" as minutes and seconds; a patrol can take more than an hour. */
