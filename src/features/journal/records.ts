@@ -2,7 +2,6 @@ import dayjs from 'dayjs'
 import { parseJson } from '@/services/json'
 import { stored } from '@/services/storage'
 import { isSame } from '@/ui/choices'
-import type { Tone } from '@/ui/StatusTag.vue'
 import type { JournalRecord } from './api'
 
 /** What the lists of journals are limited to, chosen on a page of its own; an empty one limits nothing. */
@@ -33,17 +32,6 @@ export function spokenMoment(time: string | undefined) {
 
 export const needsReview = ({ needVerify }: JournalRecord) => isSame(needVerify, 1)
 export const isReviewed = (journal: JournalRecord) => needsReview(journal) && !isSame(journal.verifyStatus, 0)
-
-/** How far the review is. `mine`: it is the user's to do. */
-export function reviewState(
-  { verifyStatus }: JournalRecord,
-  mine: boolean,
-  praise: string,
-): { text: string; tone: Tone } {
-  if (isSame(verifyStatus, 2)) return { text: '审核不合格', tone: 'serious' }
-  if (isSame(verifyStatus, 1)) return { text: praise, tone: 'neutral' }
-  return { text: mine ? '等待审核' : '未审核', tone: 'warning' }
-}
 
 type Id = JournalRecord['logRecordId']
 
