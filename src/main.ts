@@ -7,7 +7,12 @@ import { loadStorage } from './platform/storage'
 import { CallFailed } from './services/http'
 import { startNavigation } from './services/navigation'
 
-// The client has told the user of these; a page only cleans up after itself.
+const app = createApp(App)
+
+// Of a failed call the client has told the user; a page only cleans up after itself.
+app.config.errorHandler = (error, _component, part) => {
+  if (!(error instanceof CallFailed)) console.error(error, part)
+}
 window.addEventListener('unhandledrejection', (event) => {
   if (event.reason instanceof CallFailed) event.preventDefault()
 })
@@ -16,7 +21,7 @@ window.addEventListener('unhandledrejection', (event) => {
 async function start() {
   await loadStorage()
   startNavigation()
-  createApp(App).mount('#app')
+  app.mount('#app')
   guardTaps()
   if (onPhone) import('./app/phone').then(({ settleOnPhone }) => settleOnPhone())
 }

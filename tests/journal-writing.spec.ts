@@ -23,7 +23,10 @@ const agree = (page: Page, text: string, name: string) =>
 /** Fills in the weekly journal, which needs no photos. */
 async function fillCold(page: Page) {
   await item(page, 1).getByRole('textbox').fill('3.5')
-  await item(page, 2).getByRole('textbox').fill('-18')
+  await item(page, 2).getByRole('textbox').fill('18')
+  // The number keys of some phones have no minus.
+  await item(page, 2).getByRole('button', { name: '负数' }).click()
+  await expect(item(page, 2).getByRole('textbox')).toHaveValue('-18')
   await item(page, 4).getByRole('textbox').fill('密封条完好')
 }
 

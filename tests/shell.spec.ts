@@ -5,6 +5,23 @@ const shops = '/pages/tabbar/shops/index'
 const typeAddress = (page: Page, address: string) =>
   page.evaluate((hash) => void (location.hash = hash), address)
 
+async function sendFeedback(page: Page) {
+  await page.getByText('问题类型').click()
+  await page.getByRole('radio', { name: 'APP反馈' }).click()
+  await page.getByPlaceholder('请在此填写您的宝贵意见和建议，谢谢！').fill('希望晨检可以批量登记')
+  await button(page, '提交').click()
+}
+
+/** What the app says in the console; the browser itself speaks there of lost calls, too. */
+function watchConsole(page: Page) {
+  const errors: string[] = []
+  page.on('console', (line) => {
+    if (['error', 'warning'].includes(line.type()) && !line.text().startsWith('Failed to load'))
+      errors.push(line.text())
+  })
+  return errors
+}
+
 test('pages stack up and go back one by one', async ({ page, app }) => {
   await app.open('/pages/tabbar/work/index', 'zhoumin')
   await expect(top(page).getByRole('heading', { name: '工作台' })).toBeVisible()
@@ -79,10 +96,7 @@ test('a form that was sent closes, also for somebody who was elsewhere in that s
   await page.clock.install()
   await app.open('/pages/tabbar/work/index')
   await typeAddress(page, '/pages/center/feedback/index')
-  await page.getByText('问题类型').click()
-  await page.getByRole('radio', { name: 'APP反馈' }).click()
-  await page.getByPlaceholder('请在此填写您的宝贵意见和建议，谢谢！').fill('希望晨检可以批量登记')
-  await button(page, '提交').click()
+  await sendFeedback(page)
   await expect(toast(page)).toHaveText('你的关怀是我们迈向进步的动力')
   await typeAddress(page, shops)
   await page.clock.fastForward(3000)
@@ -91,11 +105,37 @@ test('a form that was sent closes, also for somebody who was elsewhere in that s
   await expectPage(page, '/pages/tabbar/work/index')
 })
 
+test('a lost call behind a button is told to the user, and is no fault in the app', async ({ page, app }) => {
+  const errors = watchConsole(page)
+  await app.answer('/business/personal/center/problem/feedback', { status: 500 })
+  await app.open('/pages/center/feedback/index')
+  await sendFeedback(page)
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  expect(errors).toEqual([])
+})
+
+test('a refusal that comes late is spoken of only on its own page', async ({ page, app }) => {
+  const list = '/shop/user/user/bind/shop/num'
+  await app.answer(list, { code: 500, msg: '门店维护中' })
+  const release = await app.hold(list)
+  await app.open(shops, 'zhoumin')
+  await expectPage(page, shops)
+  await typeAddress(page, '/pages/shop/day/detail/index?id=1')
+  await expectPage(page, /day\/detail/)
+  await release()
+  await expect(page.locator('.page.covered').getByText('门店维护中')).toBeAttached()
+  await expect(toast(page)).toBeHidden()
+  await page.goBack()
+  await expect(top(page).getByText('门店维护中')).toBeVisible()
+})
+
 test('a page that can’t be drawn offers another try', async ({ page, app }) => {
+  const errors = watchConsole(page)
   const list = '/shop/user/user/bind/shop/num'
   await app.answer(list, { code: 200, data: { records: [null], pages: 1 } })
   await app.open(shops, 'zhoumin')
   await expect(top(page).getByText('点击重试')).toBeVisible()
+  expect(errors).not.toEqual([])
   await page.unrouteAll()
   await top(page).getByText('点击重试').click()
   await expect(top(page).getByText('江南实验小学食堂')).toBeVisible()

@@ -1,9 +1,18 @@
-import { inject, onBeforeUnmount, onMounted, watch, type InjectionKey } from 'vue'
+import { hasInjectionContext, inject, onBeforeUnmount, onMounted, watch, type InjectionKey } from 'vue'
+import { showToast } from './feedback'
 import { goBack, pageBelow, topPage, type OpenPage } from './navigation'
 
 export const pageKey: InjectionKey<OpenPage> = Symbol('page')
 /** Handlers that the page's frame calls. */
 export const pullDownHandlers = new WeakMap<OpenPage, () => Promise<unknown> | void>()
+
+/** A way to say what concerns this page alone: whoever has gone on to another one isn't disturbed there. */
+export function usePageToast() {
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  return (text: string) => {
+    if (!page || page.key === topPage.value?.key) showToast(text)
+  }
+}
 
 interface PageEvents {
   /** Every arrival by navigation, the first included; not the return from a camera, a picker or another app. */

@@ -9,6 +9,7 @@ const back = vi.fn()
 vi.mock('@/services/feedback')
 vi.mock('@/services/page', () => ({
   usePage: () => ({ back, later: (_: number, step: () => void) => step() }),
+  usePageToast: () => showToast,
 }))
 beforeEach(() => vi.clearAllMocks())
 

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, type Ref } from 'vue'
-import { showToast } from '@/services/feedback'
 import { CallFailed, refusalOf, type PageReply, type PageRequest, type Reply } from '@/services/http'
+import { usePageToast } from '@/services/page'
 
 type RowOf<Data> = NonNullable<Data> extends { records: (infer Row)[] } ? Row : unknown
 
@@ -39,6 +39,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   const picked = ref() as Ref<Row | undefined>
   const state = ref<PagedList<Row>['state']>('idle')
   const reason = ref<string>()
+  const say = usePageToast()
   const total = ref(0)
   const searches = ref(0)
   /** The last page that arrived; 0 until the first one has answered the newest question. */
@@ -80,7 +81,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
       if (mine !== question) return
       if (reply.code !== 200) {
         reason.value = refusalOf(reply)
-        if (!options.quiet) showToast(reason.value)
+        if (!options.quiet) say(reason.value)
         return fail()
       }
       const answer = reply.data ? read(reply.data) : undefined

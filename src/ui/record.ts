@@ -1,7 +1,6 @@
 import { reactive, ref, type Ref } from 'vue'
-import { showToast } from '@/services/feedback'
 import { CallFailed, refusalOf, type Reply } from '@/services/http'
-import { usePage } from '@/services/page'
+import { usePage, usePageToast } from '@/services/page'
 
 type Load<Data> = () => Promise<Reply<Data | null>>
 
@@ -24,6 +23,7 @@ function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRecord<Da
   const data = ref() as Ref<Data | undefined>
   const state = ref<LoadedRecord<Data>['state']>('loading')
   const reason = ref<string>()
+  const say = usePageToast()
   let question = 0
 
   async function read() {
@@ -41,7 +41,7 @@ function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRecord<Da
         return
       }
       reason.value = refusal || (agreed ? '暂无数据' : refusalOf(reply))
-      if (refusal !== '') showToast(reason.value)
+      if (refusal !== '') say(reason.value)
       state.value = 'failed'
     } catch (error) {
       if (mine === question) state.value = 'failed'

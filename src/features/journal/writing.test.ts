@@ -48,6 +48,7 @@ test('several choices are one text in their own order, and are ticked again, als
 test.each([
   ['text', {}, 0, false, false],
   ['number', { text: '0' }, 0, true, true],
+  ['number', { text: '-' }, 0, false, false],
   ['pictures', {}, 0, false, false],
   ['pictures', { min: 3 }, 1, false, true],
   ['pictures', { min: '3' }, 3, true, true],

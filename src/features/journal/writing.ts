@@ -66,6 +66,8 @@ export const isShown = (item: JournalItem, { pictureTexts }: Edition) =>
 export function isAnswered(item: WrittenItem, { onePictureWillDo }: Edition) {
   const pictures = item.imageList?.length ?? 0
   if (isKind(item, 'pictures')) return pictures >= (onePictureWillDo ? 1 : leastPictures(item))
+  // A sign alone is no number yet.
+  if (isKind(item, 'number')) return /\d/.test(item.data.text ?? '')
   return !!item.data.text && (!isKind(item, 'pictureText') || pictures >= leastPictures(item))
 }
 
