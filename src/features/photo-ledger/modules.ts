@@ -1,4 +1,5 @@
 import { keysOf } from '@/services/files'
+import { isSame } from '@/ui/choices'
 import type { LedgerPhotos } from './api'
 
 export interface LedgerKind {
@@ -64,7 +65,7 @@ export const modules: LedgerModule[] = [
 ]
 
 export const photosOf = (records: LedgerPhotos[], { childType }: LedgerKind) =>
-  records.find((record) => String(record.childType) === String(childType))
+  records.find((record) => isSame(record.childType, childType))
 
 export const countOf = (records: LedgerPhotos[], kind: LedgerKind) =>
   keysOf(photosOf(records, kind)?.picture).length

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { Choice } from '@/ui/choices'
+import { choiceOf, type Choice } from '@/ui/choices'
 import type { Tone } from '@/ui/StatusTag.vue'
 
 export const meals: Choice<number>[] = [
@@ -17,9 +17,9 @@ export const sampleStates: (Choice<number> & { tone: Tone })[] = [
 
 type Code = number | string | undefined
 
-export const mealName = (meal: Code) => meals.find(({ value }) => String(value) === String(meal))?.text ?? ''
+export const mealName = (meal: Code) => choiceOf(meals, meal)?.text ?? ''
 
-export const sampleState = (state: Code) => sampleStates.find(({ value }) => String(value) === String(state))
+export const sampleState = (state: Code) => choiceOf(sampleStates, state)
 
 /** "5月1日·午餐" */
 export const dayAndMeal = (time: string, meal: Code) => `${dayjs(time).format('M月D日')}·${mealName(meal)}`
