@@ -104,6 +104,7 @@ export const figures: Record<string, (world: World, shopId: string) => unknown> 
       .filter(({ recordStatus }) => recordStatus === 2)
       .map(({ createTime, mealType, recordStatus }) => ({
         remark: `${createTime.slice(5, 10)} ${['早餐', '午餐', '晚餐'][mealType - 1]}的留样已满48小时，请及时销样`,
+        createTime,
         mealType,
         recordStatus,
       })),

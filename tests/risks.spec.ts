@@ -83,6 +83,14 @@ test('what is gravest and what concerns goods stands first, each with its own wo
   await back(page)
   await risk(page, '原料入库风险提醒').click()
   await expect(page).toHaveURL(/inventory-list\/index\?risk=1$/)
+  await back(page)
+
+  // Each opens on the records that it counts.
+  await risk(page, '原料验收风险提醒').click()
+  await expect(button(page, '进行中')).toBeVisible()
+  await back(page)
+  await risk(page, '客户反馈即时处理').click()
+  await expect(page).toHaveURL(/complaint-record\/index\?type=0$/)
 })
 
 test('a level without risks is only called so when everything could be read', async ({ app, page }) => {

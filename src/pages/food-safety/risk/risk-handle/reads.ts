@@ -83,7 +83,7 @@ function overdueRisks(feedback: Feedback, grade: number, type: RiskItem['type'])
 }
 const unansweredRisks = waiting(
   PREVENTION,
-  'fkwcl',
+  'fkwhf',
   '客户反馈即时处理',
   '0条客户反馈未回复，请尽快处理',
   '去处理',

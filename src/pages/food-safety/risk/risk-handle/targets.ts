@@ -28,6 +28,8 @@ const targets: Record<string, Target | ((risk: RiskItem, shopId: number) => Targ
   complaint: feedback({ type: 2, complaintCategory: 1 }),
   suggestion: feedback({ type: 2, complaintCategory: 2 }),
   fkwcl: feedback({ type: 1 }),
+  // Not overdue yet, so it isn't among the others.
+  fkwhf: feedback({ type: 0 }),
   anti: (_, shopId) => [
     '/pages/intelligent-monitor/antiepidemic-statistics/overtemp-event/index',
     { shopId },
