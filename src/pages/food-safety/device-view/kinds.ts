@@ -38,7 +38,7 @@ export const belongsToScene = ({ deviceType }: Device) => isSame(deviceType, SCE
 function typeOf({ typeId, deviceType, linkageMode }: Device) {
   if (!isSame(typeId, PERSON_WATCH)) return deviceType
   const mode = Number(linkageMode) <= 3 ? linkages[linkageMode!] : undefined
-  return `${deviceType}-${mode ?? ''}`
+  return `${deviceType ?? ''}-${mode ?? ''}`
 }
 
 const common = (serial: Fact['value'], type: Fact['value'], model: Fact['value']) => [
