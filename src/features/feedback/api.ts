@@ -92,7 +92,7 @@ export const handleComplaintAsk = (log: FeedbackLog) =>
   uRequest.post('/complain/log/handle/ask', log, JSON_TYPE)
 
 /** Settles advice or praise without a reply. */
-export const ignoreFeedback = (logId: Id) =>
+export const handleSuggestion = (logId: Id) =>
   uRequest.post(address('/complain/log/advice/handle', { adviseStatus: 0, logId }))
 
 export const isPublicize = (logId: Id, published: boolean) =>
