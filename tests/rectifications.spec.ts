@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
-import { answer } from './answers.ts'
+import { answer, answerSheet } from './answers.ts'
 import { button, chooseDays, expect, expectPage, test, toast, top } from './app.ts'
+import { pickPhotos } from './photos.ts'
 
 const LIST = '/pages/check-log/shop-rectify/rectify-list/index'
 const RECORDS = '/business/shop/rectify/list'
@@ -50,6 +51,37 @@ test('a record is begun, taken up again and submitted; the home tab counts what 
   await goBack(page)
   await page.reload()
   await expect(page.getByRole('button', { name: '门店整改 4条记录待整改' })).toBeVisible()
+})
+
+test('what arrives after the user is back at the list shows there: a photo, and the end of a submission', async ({
+  app,
+  page,
+}) => {
+  await app.open(LIST)
+  const record = rows(page).filter({ hasText: '门店自检' })
+  await record.click()
+  const upload = await app.hold('/common/picture/cos/new')
+  await button(page, '去整改').first().click()
+  await pickPhotos(answerSheet(page))
+  await answerSheet(page).getByRole('button', { name: '关闭' }).first().click()
+  await goBack(page)
+  await expect(record).toContainText('进度:0/2')
+  upload()
+  await expect(record).toContainText('进度:1/2')
+  await expect(record).toContainText('整改中')
+
+  await record.click()
+  await tab(page, '食材储').click()
+  await answer(page, '已离墙存放')
+  const submission = await app.hold('/business/shop/rectify/submission')
+  const sent = page.waitForRequest('**/rectify/submission')
+  await submit(page)
+  await sent
+  await goBack(page)
+  await expectPage(page, LIST)
+  submission()
+  await expect(tab(page, '审核结果')).toHaveAttribute('aria-selected', 'true')
+  await expect(record.first()).toContainText('待审核')
 })
 
 test('a returned record shows what the reviewer says, and is answered again', async ({ app, page }) => {

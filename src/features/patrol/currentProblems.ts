@@ -9,7 +9,7 @@ export async function currentProblems(rectifyRecordId: string) {
   const now: CurrentTable[] = []
   for (const table of list.data ?? []) {
     const { code, data } = await getRectifyTopic(rectifyRecordId, table.tableId, { current: 1, size: 9999 })
-    if (code !== 200 || !data) return void showToast('获取整改项失败')
+    if (code !== 200 || !data?.records) return void showToast('获取整改项失败')
     now.push({ ...table, topics: data.records })
   }
   return now

@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { serverDraft } from '@/services/drafts'
 import { CallFailed } from '@/services/http'
 import type { RectifyTable, RectifyTopic } from './rectify'
@@ -25,12 +26,16 @@ const whileUnread = (error: unknown) => {
   return undefined
 }
 
+/** Rises with every stored change: photos may arrive while the user is back at the list. */
+export const draftChanges = ref(0)
+
 const change = (edit: (drafts: RectifyDraft[]) => RectifyDraft[]) =>
   stored
     .change((drafts) => {
       const edited = edit(listOf(drafts))
       return edited.length ? edited : undefined
     })
+    .then(() => void draftChanges.value++)
     .catch(whileUnread)
 
 const openings = new Map<number, object>()
