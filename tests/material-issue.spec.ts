@@ -229,6 +229,12 @@ test('photos that arrived are stored though one failed; a refusal holds the subm
   await page.getByRole('button', { name: '仍要继续' }).click()
   await expect(toast(page)).toHaveText('图片保存失败')
   expect(submitted).toHaveLength(0)
+
+  // Whoever goes back after a refusal sees what is left by now.
+  const left = { id: 1, rawName: '大蒜', number: '7.25', specs: '斤' }
+  await app.answer('/inventory/inventoryList', { code: 200, data: { records: [left], total: 1 } })
+  await button(page, '上一步').click()
+  await expect(goods(page, '大蒜')).toContainText('7.25(斤)')
 })
 
 test('an issue that couldn’t be read isn’t changed; one retry reads all of it', async ({ app, page }) => {

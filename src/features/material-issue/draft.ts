@@ -43,6 +43,7 @@ export function useIssueDraft(begun: Partial<Issue>) {
     costs,
     total: computed(() => costs.data && money(sum(costs.data.map(({ amountTotal }) => amountTotal)))),
     lineOf,
+    refresh,
 
     /** Tells whether the stall gets the goods now. */
     async giveTo({ stallId, stallNo, stallName, pickingUserName: pickingUser }: StallSummary) {

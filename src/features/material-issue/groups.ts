@@ -17,10 +17,10 @@ export function issueGroups(
   costs?: CategoryTotal[],
 ): Group[] {
   if (!types) return [{ id: 0, name: '全部' }]
-  const groups = types.map(({ id, typeName, rawMaterialTotal = 0 }) => {
+  const groups = types.map(({ id, typeName, rawMaterialTotal }) => {
     const taken = lines?.filter(({ rawTypeName }) => rawTypeName === typeName).length
     const cost = costs?.find((one) => isSame(one.id, id))?.amountTotal
-    return { id, name: typeName, note: noteOf(taken, rawMaterialTotal, money(cost)), marked: !!taken }
+    return { id, name: typeName, note: noteOf(taken, rawMaterialTotal ?? 0, money(cost)), marked: !!taken }
   })
   const all = sum(types.map(({ rawMaterialTotal }) => rawMaterialTotal))
   const cost = costs && money(sum(costs.map(({ amountTotal }) => amountTotal)))
