@@ -248,6 +248,18 @@ test('files whose state couldn’t be read are asked for again, and not saved aw
   expect(sent[0].json.acceptancePicture).toBeTruthy()
 })
 
+test('an item that was stored after its form was left no longer waits', async ({ app, page }) => {
+  await app.open(`${DETAIL}?acceptanceId=6051`)
+  await page.getByText('基围虾').click()
+  const release = await app.hold(saved)
+  await Promise.all([page.waitForRequest(`**${saved}`), button(page, '保存').click()])
+  await page.goBack()
+  await expect(top(page).getByRole('tab', { name: '待验收 6' })).toBeVisible()
+  release()
+  await expect(top(page).getByRole('tab', { name: '待验收 5' })).toBeVisible()
+  await expect(top(page).getByText('基围虾')).toHaveCount(0)
+})
+
 test('an item that is submitted is only shown, with its files to open', async ({ app, page }) => {
   await app.open(`${DETAIL}?acceptanceId=6050&noAcceptance=0&onAcceptance=3`)
   await page.getByText('鲈鱼').click()

@@ -1,11 +1,18 @@
+import { onBeforeUnmount } from 'vue'
+
 /** What pages tell one another across the stack, with what they hand over. */
 interface Events {
   /** The id of a diner's feedback whose reply or publication was changed. */
   'global-event': number | string
+  /** The id of an acceptance that was stored only after its form had been left. */
+  'late-acceptance': number | string
 }
 type Listener<Name extends keyof Events> = (value: Events[Name]) => void
 
-const listeners: { [Name in keyof Events]: Set<Listener<Name>> } = { 'global-event': new Set() }
+const listeners: { [Name in keyof Events]: Set<Listener<Name>> } = {
+  'global-event': new Set(),
+  'late-acceptance': new Set(),
+}
 
 /** Reaches pages that stay alive behind others; each stops listening when it closes. */
 export const EventBus = {
@@ -18,4 +25,10 @@ export const EventBus = {
   $off<Name extends keyof Events>(name: Name, listener: Listener<Name>) {
     listeners[name].delete(listener)
   },
+}
+
+/** Listens until the page closes. */
+export function useEvent<Name extends keyof Events>(name: Name, listener: Listener<Name>) {
+  EventBus.$on(name, listener)
+  onBeforeUnmount(() => EventBus.$off(name, listener))
 }
