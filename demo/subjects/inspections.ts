@@ -29,6 +29,13 @@ const find = (depts: Dept[], id: string): Dept | undefined =>
   depts.flatMap((dept) => [dept, ...(dept.children ?? [])]).find((dept) => String(dept.id) === id) ??
   depts.map((dept) => dept.children && find(dept.children, id)).find(Boolean)
 
+/** Those who belong to a department or to one below it. */
+export function inspectorsOf(deptId: string) {
+  const dept = find(inspectors, deptId)
+  const depts = dept ? within(dept) : []
+  return staff.filter((person) => depts.includes(person.dept))
+}
+
 /** The inspections of a kind that somebody made on a day so many days ago. */
 const made = (person: number, type: number, ago: number) =>
   Math.max(0, Math.floor(chance(person, type, ago) * 10) - 7)
@@ -36,11 +43,7 @@ const made = (person: number, type: number, ago: number) =>
 /** How the work of those who inspect stores was carried out. */
 export default function inspections(api: Api) {
   api.get('/data/statistics/work/app/overview', ({ query }) => {
-    const dept = find(inspectors, query.deptIds)
-    const depts = dept ? within(dept) : []
-    const asked = staff.filter(
-      (person) => depts.includes(person.dept) && person.name.includes(query.userName ?? ''),
-    )
+    const asked = inspectorsOf(query.deptIds).filter(({ name }) => name.includes(query.userName ?? ''))
     const days = Array.from({ length: 90 }, (_, ago) => ago).filter((ago) =>
       isBetween(dayOf(daysAgo(ago)), query.beginTime, query.endTime),
     )

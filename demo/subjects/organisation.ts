@@ -51,6 +51,18 @@ function structureOf(world: World): Record<number, Structure[]> {
   }
 }
 
+/** The stores below a part of their organisation, or the one that it is; without one, all. */
+export function shopsBelow(world: World, structureId?: string) {
+  const nodes = structureOf(world)[Number(structureId)] ?? []
+  return shopsOf(world).filter(
+    ({ shopId }) => !structureId || String(shopId) === structureId || nodes.some(({ id }) => id === shopId),
+  )
+}
+
+/** The region of a store. */
+export const regionOf = (world: World, shopId: number) =>
+  structureOf(world)[0].find(({ id }) => structureOf(world)[id].some((shop) => shop.id === shopId))?.name
+
 export default function organisation(api: Api) {
   api.get('/system/dept/treeselect', ({ world, query }) => (query.shopId ? deptsOf(world) : inspectors))
   // Level by level; a node without stores brings no list at all.

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { idAfter, momentOf, readIds, spokenMoment } from './records'
+import { dayAndTime, idAfter, momentOf, readIds, spokenMoment } from './records'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 2, 20, 15) }))
 afterEach(() => void vi.useRealTimers())
@@ -12,6 +12,10 @@ test.each([
 ])('%s reads "%s" in lists and "%s" in a search', (time, listed, found) => {
   expect(momentOf(time)).toBe(listed)
   expect(spokenMoment(time)).toBe(found)
+})
+
+test('where today has no name it is a day like others', () => {
+  expect(dayAndTime('2027-03-20 09:05:07')).toBe('3月20日 09:05')
 })
 
 test('journals follow one another as the list showed them', () => {

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { timeformat } from '@/services/dates'
 import { parseJson } from '@/services/json'
 import { stored } from '@/services/storage'
 import { isSame } from '@/ui/choices'
@@ -23,12 +24,13 @@ export function momentOf(time: string | undefined) {
   return isToday(time) ? dayjs(time).format('今天 HH:mm:ss') : time
 }
 
-/** The same in words, without seconds; the year stands there when it isn't this one. */
-export function spokenMoment(time: string | undefined) {
-  if (!time) return ''
-  if (isToday(time)) return dayjs(time).format('今天HH:mm')
-  return dayjs(time).format(`${dayjs(time).isSame(dayjs(), 'year') ? '' : 'YYYY年'}M月D日 HH:mm`)
-}
+/** In words, without seconds; the year stands there when it isn't this one. */
+export const dayAndTime = (time: string | undefined) =>
+  timeformat(time, `${dayjs(time).isSame(dayjs(), 'year') ? '' : 'YYYY年'}M月D日 HH:mm`)
+
+/** The same, but today is called so. */
+export const spokenMoment = (time: string | undefined) =>
+  time && isToday(time) ? dayjs(time).format('今天HH:mm') : dayAndTime(time)
 
 export const needsReview = ({ needVerify }: JournalRecord) => isSame(needVerify, 1)
 export const isReviewed = (journal: JournalRecord) => needsReview(journal) && !isSame(journal.verifyStatus, 0)

@@ -1,0 +1,41 @@
+import { uRequest } from '@/services/http'
+
+type Id = number | string
+
+/** Which patrols are counted. */
+export interface PatrolFilter {
+  /** 1 by supervisors, 2 by the stores themselves, 3 on a task, 4 by video. */
+  checkType: number
+  /** "YYYY.MM.DD" */
+  beginTime: string
+  endTime: string
+  dateType: number
+  /** Of those who patrolled. */
+  deptId?: Id
+  userName?: string
+  /** A part of the organisation of stores. */
+  structureId?: Id
+  shopName?: string
+}
+
+type Figure = number | string
+
+export interface PatrolCounts {
+  shopNum?: Figure
+  userNum?: Figure
+  checkNum?: Figure
+  /** How many of the stores were patrolled, with its "%". */
+  percent?: string
+}
+export const getFrequency = (filter: PatrolFilter) =>
+  uRequest.get<PatrolCounts | null>('/data/statistics/check/detail', filter)
+
+/** The colours of problems' cards, as the names of their figures begin. */
+export type Card = 'red' | 'yellow' | 'blue' | 'normal'
+
+/** Of each colour, how often problems were found, how many different ones, and their share; and the number of all. */
+export type ProblemCounts = { [name in `${Card}${'Num' | 'DistinctNum' | 'Percent'}`]?: Figure } & {
+  total?: Figure
+}
+export const getImportant = (filter: PatrolFilter) =>
+  uRequest.get<ProblemCounts | null>('/data/statistics/check/important', filter)
