@@ -50,6 +50,16 @@ test('a spot-check shows its problems when its head was refused, and asks for th
   await expect(top(page).getByText('问题总数：4项')).toBeVisible()
 })
 
+test('a spot-check that was refused as a whole comes whole at the next try', async ({ app, page }) => {
+  await app.answer('/video/spot/check/', { code: 500 })
+  await app.open('/pages/check-log/video-log/log-detail/index?recordId=302')
+  await button(page, '点击重试').waitFor()
+  await page.unrouteAll()
+  await button(page, '点击重试').click()
+  await expect(top(page).getByRole('article')).toHaveCount(4)
+  await expect(top(page).getByText('问题总数：4项')).toBeVisible()
+})
+
 test('papers are filtered by grade, inspector and days', async ({ app, page }) => {
   const asked = app.watch('/papers/daily/paper/shop/page')
   await app.open('/pages/check-log/paper-log/log-list/index')
