@@ -77,6 +77,8 @@ test('somebody is added in four steps, disabled and deleted', async ({ app, page
     staffName: '钱小芳',
     faceImg: steps[2].json.faceImg,
   })
+  // Only what was entered travels on, nothing of the replies.
+  expect(steps[3].json).not.toHaveProperty('message')
 
   await card(page, '钱小芳').getByText('未上传健康证').click()
   await expect(top(page).getByText(steps[3].json.staffIdCard)).toBeVisible()
@@ -142,6 +144,19 @@ test('basic data is edited; an emptied number stays away and blocks no further s
   await expect(toast(page)).toHaveText('修改成功')
 })
 
+test('a stall picker whose record lacks the post’s code can be given a stall', async ({ app, page }) => {
+  const sent = app.watch('/business/staff/basic/edit')
+  await app.answer('/business/staff/info', ok({ staffName: '李建平', staffNo: 2, postId: '3', deptId: 11 }))
+  await app.open(`${pages}/staff-edit/index?staffId=502`)
+  await field(page, '联系方式').fill('13700001002')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('请选择所属档口')
+  await field(page, '所属档口').click()
+  await page.getByRole('radio', { name: '轻食档口' }).click()
+  await button(page, '保存').click()
+  await expect.poll(() => sent[0]?.json).toMatchObject({ stallId: 4, stallName: '轻食档口' })
+})
+
 test('a read number that differs from the stored one is chosen by the user', async ({ app, page }) => {
   await app.open(detailOf(502))
   const photo = await drawPhoto(page, 900, 600)
@@ -186,14 +201,22 @@ test('a certificate is cleared and a face replaced; a refusal keeps the editor o
   expect(sent.find(({ path }) => path.endsWith('health/edit'))!.json).toEqual({ staffId: '504' })
   await expect(top(page).getByRole('button', { name: '查看健康证照片' })).toHaveCount(0)
 
+  const photo = await drawPhoto(page, 900, 1100)
   await button(page, '更换').click()
+  await replacePhoto(page, '重新上传', photo)
   await app.answer('/business/staff/face/edit', { code: 403, message: '没有权限' })
   await button(page, '确认更新').click()
   await expect(toast(page)).toHaveText('没有权限')
-  await expectPage(page, /edit-face/)
+  await expect(top(page).getByText('仅用于门店后厨门禁授权')).toBeVisible()
   await page.unrouteAll()
   await button(page, '确认更新').click()
   await expectPage(page, /staff-detail/)
+  const { faceImg } = sent.findLast(({ path }) => path.endsWith('face/edit'))!.json
+  expect(faceImg).toMatch(/\/face\/.+\.jpeg$/)
+  await expect(top(page).getByRole('button', { name: '查看人脸照片' }).locator('img')).toHaveAttribute(
+    'src',
+    new RegExp(faceImg),
+  )
 })
 
 test('risks open the register filtered; a search that finds nobody says so', async ({ app, page }) => {
