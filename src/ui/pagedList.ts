@@ -18,6 +18,8 @@ interface ListOptions<Data, Filter extends object, Row> {
   end?: 'pages' | 'total' | 'emptyPage'
   /** Rows of a reply whose data is no page reply. */
   read?: (data: Data) => PageReply<Row>
+  /** Takes the place of the back end's words where a page is refused. */
+  refusal?: string
   /** A refused page is not spoken of; it can be asked for again. */
   quiet?: boolean
 }
@@ -80,7 +82,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
       })
       if (mine !== question) return
       if (reply.code !== 200) {
-        reason.value = refusalOf(reply)
+        reason.value = options.refusal ?? refusalOf(reply)
         if (!options.quiet) say(reason.value)
         return fail()
       }
