@@ -141,7 +141,11 @@ test('alarms that couldn’t be shown are not marked as handled', async ({ app, 
 
 test('a detection is looked at with its film and handled, and leaves today’s list', async ({ app, page }) => {
   const sent = app.watch('/organism/risk/record/handle')
+  await app.answer('/organism/risk/record/page', { code: 500, msg: 'error' })
   await app.open('/pages/food-safety/organism-risk/risk-list/index')
+  await expect(toast(page)).toHaveText('数据获取失败')
+  await page.unrouteAll()
+  await button(page, '点击重试').click()
   const cards = top(page).locator('.organism')
   await expect(cards).toHaveCount(10)
   const first = await cards.first().innerText()
