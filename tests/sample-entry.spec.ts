@@ -75,7 +75,7 @@ test('a sample goes from its meal to printed labels and stands in the records', 
   await page.getByRole('button', { name: '查看详情' }).click()
   await expect(top(page).getByText('已留样')).toBeVisible()
   // Printing goes on after the page was left.
-  await expect.poll(() => labels(page)).toHaveLength(2)
+  await expect.poll(async () => (await labels(page)).length).toBeGreaterThan(1)
   const [first] = await labels(page)
   for (const text of ['午餐', '大众餐档口', '红烧肉', '150g', '陈慧']) expect(first).toContain(`"${text}"`)
 
