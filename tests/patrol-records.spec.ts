@@ -145,6 +145,8 @@ test('a supervisor changes a remark; the store takes it over before it submits; 
   app,
   page,
 }) => {
+  // Four sign-ins, one after another.
+  test.slow()
   const submitted = app.watch('/business/shop/rectify/submission')
   const changed = app.watch('/business/grade/record/update/remarks')
   const rectification = '/pages/check-log/shop-rectify/rectify-detail/index?rectifyRecordId=1&status=1'
