@@ -21,7 +21,8 @@ export default defineConfig({
   ],
   // Everything here is written with "setup", Vant included.
   define: { __VUE_OPTIONS_API__: false },
-  resolve: { alias: { '@': file('./src') } },
+  // Every start loads this library; the app needs only a part of it.
+  resolve: { alias: { '@': file('./src'), 'js-md5': 'js-md5/build/md5-lite.mjs' } },
   build: {
     target: ['chrome107', 'safari16'],
     chunkSizeWarningLimit: 1200,

@@ -203,6 +203,7 @@ test('feedback goes out once, and without a photo that failed only if the user s
   await app.open('/pages/center/feedback/index')
   await button(page, '提交').click()
   await expect(toast(page)).toHaveText('请选择反馈类型')
+  await expect(top(page).locator('.van-field__error-message')).toHaveText('请选择反馈类型')
   await page.getByText('问题类型').click()
   await page.getByRole('radio', { name: 'APP反馈' }).click()
   await page.getByPlaceholder('请在此填写您的宝贵意见和建议，谢谢！').fill('希望晨检可以批量登记')

@@ -151,6 +151,7 @@ test('nothing is scored before it was collected, and the rest of the page stands
   await openTab(page, '工作台')
   await openTab(page, '首页')
   await pass(page, 3600)
+  await expect(toast(page)).toBeHidden()
   // A refused answer doesn't say that the licence is missing.
   await expect(gauge(page)).toHaveAccessibleName('96分')
 })
