@@ -273,3 +273,16 @@ test('figures follow the period and the category; a refused part can be asked fo
     .poll(() => ranked.at(-1)!.query)
     .toMatchObject({ complaintBeginTime: first.replaceAll('-', '.'), complaintCategory: '2' })
 })
+
+test('the way goes on with the record that took the place of an answered one', async ({ app, page }) => {
+  await app.answer(list, {
+    code: 200,
+    data: { records: [{ logId: 4101 }, { logId: 4102 }, { logId: 4103 }] },
+  })
+  const pointer = { index: 1, logId: 4100, shopId: 1, complaintCategory: 1, handleStatus: 0 }
+  const query = encodeURIComponent(JSON.stringify(pointer))
+  const opened = app.watch('/complain/log/shop/log/info')
+  await app.open(`/pages/food-safety/complaint/complaint-detail/index?query=${query}`)
+  await button(page, '下一条').click()
+  await expect.poll(() => opened.at(-1)?.query.logId).toBe('4102')
+})
