@@ -299,6 +299,7 @@ test('a failed sign-in keeps what was typed, and a double tap signs in once', as
   await openSignIn(page)
   await signInAs(page, twinOf('chenhui'), 'short')
   await expect(toast(page)).toHaveText('密码不足8位')
+  await expect(top(page).locator('[aria-invalid=true]')).toHaveAttribute('placeholder', '请输入登录密码')
 
   const path = '/system/login/phone'
   const sent = app.watch(path)
