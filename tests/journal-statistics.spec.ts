@@ -66,6 +66,7 @@ test('whoever is late or missing is found, period by period', async ({ app, page
     periodEndTime: '2027.03.05 20:00:00',
     nextBeginTime: '2027.03.08 08:00:00',
     current: '1',
+    pages: '1',
   }
   await expect.poll(() => missing.length).toBe(1)
   expect(submitted.map(({ query }) => query)).toEqual([

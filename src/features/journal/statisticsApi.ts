@@ -50,6 +50,8 @@ export interface PeriodQuery extends PageRequest {
   periodEndTime: string
   nextBeginTime: string
   structureId?: Id
+  /** How many pages the list has, as far as is known. */
+  pages: number
 }
 
 /** Somebody who submitted a journal, or a store that didn't. */

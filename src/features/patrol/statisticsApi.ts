@@ -31,7 +31,7 @@ export const getFrequency = (filter: PatrolFilter) =>
   uRequest.get<PatrolCounts | null>('/data/statistics/check/detail', filter)
 
 /** The colours of problems' cards, as the names of their figures begin. */
-export type Card = 'red' | 'yellow' | 'blue' | 'normal'
+type Card = 'red' | 'yellow' | 'blue' | 'normal'
 
 /** Of each colour, how often problems were found, how many different ones, and their share; and the number of all. */
 export type ProblemCounts = { [name in `${Card}${'Num' | 'DistinctNum' | 'Percent'}`]?: Figure } & {

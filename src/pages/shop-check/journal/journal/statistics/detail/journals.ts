@@ -6,28 +6,33 @@ export const IN_TIME = 0
 const LATE = 1
 export const MISSING = 2
 
-type Period = Omit<PeriodQuery, 'submitStatus' | 'tab' | 'current' | 'size'>
+type Period = Omit<PeriodQuery, 'submitStatus' | 'tab' | 'current' | 'size' | 'pages'>
 
 /** The journals of a period in one state as a list, and how many there are in each. */
 export function useJournals(period: () => Period, state: () => number) {
   /** Every search counts into a record of its own, so that late replies can't change the figures of the next one. */
   const totals = shallowRef<Record<number, number>>({})
+  let pages = 1
 
   const queryOf = (submitStatus: number) => ({
     ...period(),
     submitStatus,
     tab: submitStatus === IN_TIME ? 1 : 2,
+    pages: 1,
   })
 
   async function load(query: PeriodQuery) {
     const counted = totals.value
     const ask = query.submitStatus === MISSING ? statisticsNotsubmit : statisticsSubmit
     const reply = await ask(query)
-    if (reply.code === 200 && query.current === 1) counted[query.submitStatus] = reply.data?.total ?? 0
+    if (reply.code === 200 && query.current === 1) {
+      counted[query.submitStatus] = reply.data?.total ?? 0
+      if (query.size) pages = reply.data?.pages || 1
+    }
     return reply.code === 200 ? reply : { ...reply, msg: '服务器错误' }
   }
 
-  const journals = usePagedList({ load, filter: () => queryOf(state()), size: 20 })
+  const journals = usePagedList({ load, filter: () => queryOf(state()), after: () => ({ pages }), size: 20 })
 
   /** Another period, or another part of the organisation. */
   function search() {
