@@ -15,7 +15,7 @@ interface App {
   watch(path: string): SentCall[]
 }
 
-export interface SentCall {
+interface SentCall {
   method: string
   path: string
   query: Record<string, string>

@@ -56,7 +56,7 @@ export interface Acceptance {
 }
 
 /** Object keys, joined by commas. */
-export interface GroupFiles {
+interface GroupFiles {
   acceptancePictures: string
   requestTiticks: string
 }

@@ -1,5 +1,5 @@
 import type { World } from '../api.ts'
-import { dayOf, daysAgo, stamp } from '../days.ts'
+import { daysAgo, stamp } from '../days.ts'
 import { materialsOf, materialOf } from './materials.ts'
 import { stallsOf } from './stalls.ts'
 import { suppliersFor } from './suppliers.ts'
@@ -139,5 +139,3 @@ export function describeDeclaration(world: World, { lines, ...declaration }: Dec
     rawNum: lines.length,
   }
 }
-
-export const today = () => dayOf(new Date())

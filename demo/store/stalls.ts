@@ -2,7 +2,7 @@ import type { World } from '../api.ts'
 import { dishesOf } from './dishes.ts'
 import { staffOf } from './staff.ts'
 
-export const stallNatures = [
+const stallNatures = [
   { stallNatureId: 1, stallNatureName: '大众快餐' },
   { stallNatureId: 2, stallNatureName: '面点小吃' },
   { stallNatureId: 3, stallNatureName: '民族风味' },

@@ -70,7 +70,7 @@ export interface Issue {
 }
 
 /** How far the registration of an acceptance is, besides its lines. */
-export interface Registration {
+interface Registration {
   submitted: boolean
   /** The day that it comes into stock, once it was chosen. */
   tempInventoryTime?: string
@@ -294,7 +294,7 @@ export const describeStock = (world: World, line: StockLine) => ({
 })
 
 /** An acceptance's registration as lists show it. */
-export function describeRegistration(world: World, acceptance: Acceptance) {
+function describeRegistration(world: World, acceptance: Acceptance) {
   const { id, acceptanceNo, acceptanceDate, items } = acceptance
   const { submitted, ...registration } = registrationOf(world, id)
   const registerNum = items.filter((item) => partsOf(world, item).length).length

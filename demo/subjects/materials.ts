@@ -101,9 +101,6 @@ export default function materials(api: Api) {
     return done('修改成功')
   })
 
-  api.get('/raw/material/synchronous/number', () => ({ typeNum: 0, rawNum: 0 }))
-  api.get('/raw/material/synchronous', () => done('同步成功'))
-
   // Who can deliver a material; without anybody there is no list.
   api.get('/shop/supplier/raw/supplier', ({ world, query }) => {
     const material = materialsOf(world).find(({ rawNo }) => Number(rawNo) === Number(query.rawNo))

@@ -51,7 +51,7 @@ export async function connectPrinter({ deviceId, name, RSSI }: NearDevice, befor
 }
 
 /** Writes to a printer piece by piece: its memory is small. */
-export async function printfTSPL(printer: WriteTarget, bytes: Uint8Array, size = 20) {
+async function printfTSPL(printer: WriteTarget, bytes: Uint8Array, size = 20) {
   const bluetooth = await loadBluetooth()
   for (let start = 0; start < bytes.length; start += size)
     await bluetooth.write(printer, bytes.slice(start, start + size))

@@ -80,7 +80,7 @@ export const getAcceptance = (query: { shopId: number; acceptanceId: Id }) =>
   firstOf(getAcceptanceList(query))
 
 /** Which items are wanted: those that wait, or those that are accepted. */
-export type ItemStatus = 0 | '1,2'
+type ItemStatus = 0 | '1,2'
 /** Which upload groups are wanted: those without files, or the others. */
 export type UploadType = '1' | '2'
 

@@ -4,7 +4,7 @@ type Code = number | string
 type Text = string | null
 
 /** A device's outlet: what it is called, whether it is on, and what hangs on it. */
-export interface Outlet {
+interface Outlet {
   switchName: string
   /** 1 on. */
   switchStatus: Code
@@ -15,7 +15,7 @@ export interface Outlet {
 }
 
 /** A device that hangs on a gateway; its name is that of the port. */
-export interface Port {
+interface Port {
   dudizDeviceId: string
   deviceName: string
   typeName: string

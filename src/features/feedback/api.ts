@@ -5,7 +5,7 @@ type Id = number | string
 type Code = number | string
 
 /** What the store wrote to a diner, and who did. Photos are object keys joined by commas. */
-export interface StoreReply {
+interface StoreReply {
   replyUser?: string
   replyPost?: string
   replyTime?: string

@@ -78,5 +78,3 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
 
   return reactive({ text, photos, editing, busy, answeredLately, send, correct })
 }
-
-export type Reply = ReturnType<typeof useReply>

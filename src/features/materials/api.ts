@@ -82,9 +82,3 @@ export const addMaterial = (material: Omit<RawMaterial, 'id'>) =>
 /** Saves a whole record, or deletes the material: then only its id and `delFlag` "2" are sent. */
 export const updateMaterial = (material: RawMaterial | { id: Id; delFlag: '2' }) =>
   uRequest.post('/raw/material/update', material, JSON_TYPE)
-
-/** How many categories and materials the standard library would bring. */
-export const getMaterialCount = (shopId: number) =>
-  uRequest.get<{ typeNum: number; rawNum: number } | null>('/raw/material/synchronous/number', { shopId })
-
-export const syncMaterial = (shopId: number) => uRequest.get('/raw/material/synchronous', { shopId })

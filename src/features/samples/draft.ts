@@ -38,7 +38,7 @@ export const sampleDraft = stored<SampleDraft>('sample-param')
 export const mealList = stored<OfferedMeal[]>('meal-list')
 export const stallMake = stored<StallCook[]>('stall-make')
 
-export function dropDraft() {
+function dropDraft() {
   sampleDraft.remove()
   stallMake.remove()
 }

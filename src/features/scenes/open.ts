@@ -4,8 +4,7 @@ import { openPage, topPage } from '@/services/navigation'
 import { chosenShop } from '@/services/shop'
 
 /** The scene spaces that the store's devices are grouped into. */
-export const sceneList = (shopId: number) =>
-  uRequest.get<object[] | null>('/shop/scene/device/list', { shopId })
+const sceneList = (shopId: number) => uRequest.get<object[] | null>('/shop/scene/device/list', { shopId })
 
 /** Opens the chosen store's smart scenes; where there are none yet, says what to do first. */
 export async function openScenes() {

@@ -81,7 +81,7 @@ export const staffArchivesDetail = (archivesId: Id) =>
   uRequest.get<HealthArchive | null>(`${PATH}/staffArchivesDetail`, { archivesId })
 
 /** Saves the whole archive. */
-export const updateStaffArchivesDetail = (archive: HealthArchive) =>
+const updateStaffArchivesDetail = (archive: HealthArchive) =>
   uRequest.post(`${PATH}/updateStaffArchivesDetail`, archive, JSON_TYPE)
 
 export const updateSingerDetail = (check: HealthCheck) =>

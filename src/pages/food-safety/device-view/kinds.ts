@@ -12,7 +12,7 @@ interface Fact {
   value?: string | number | null
 }
 
-export interface Kind {
+interface Kind {
   title: string
   icon: Component
   load: typeof monitPage
@@ -21,7 +21,7 @@ export interface Kind {
   facts: (device: Device) => Fact[]
 }
 
-export const AIR_SWITCH = '智能空开网关'
+const AIR_SWITCH = '智能空开网关'
 const SCENE_SCREEN = 58
 const PERSON_WATCH = 48
 

@@ -12,7 +12,7 @@ const time: Columns = { 报警时间: (alarm) => alarm.createTime }
 const measured = ({ temperature }: Alarm) => (Number(temperature) === 0 ? '' : temperature)
 
 /** Whole degrees as those beside them: 36.0 under 36.5. */
-export const degrees = (alarm: Alarm) => String(measured(alarm) ?? '').replace(/^-?\d+$/, '$&.0')
+const degrees = (alarm: Alarm) => String(measured(alarm) ?? '').replace(/^-?\d+$/, '$&.0')
 
 /** What is told of each type's alarms, by the type's name. */
 const layouts: Record<string, Columns | undefined> = {
