@@ -10,8 +10,13 @@ export function fileUrl(key: string | null | undefined) {
   return imageHost + (key.startsWith('/') ? '' : '/') + encodeURI(key).replace(/[?#]/g, encodeURIComponent)
 }
 
-/** Several photos of one field are one text, joined by commas. */
-export const keysOf = (text: string | null | undefined) => (text ? text.split(',').filter(Boolean) : [])
+/** Several photos of one field are one text, joined by commas; some records hold a list. */
+export type Keys = string | string[] | null | undefined
+
+/** Thumbnails stand in the places of their photos, where an empty one counts, too. */
+export const keysInPlace = (keys: Keys) => (Array.isArray(keys) ? keys : keys ? keys.split(',') : [])
+
+export const keysOf = (keys: Keys) => keysInPlace(keys).filter(Boolean)
 
 /** What a stored file is called: the last of its key, without the time that stands before a "-". */
 export const fileName = (key: string) => key.split('/').at(-1)!.split('-').at(-1)!

@@ -19,3 +19,7 @@ export function periodOf(dateType: number): Period {
   }
   return { dateType, ...lastDays({ 1: 1, 3: 7, 4: 30 }[dateType]!) }
 }
+
+/** Its first and last day in words; a single one stands alone. */
+export const daysOf = ({ startDate, endDate }: Period) =>
+  startDate === endDate ? endDate : `${startDate} ~ ${endDate}`

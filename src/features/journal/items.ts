@@ -1,3 +1,4 @@
+import { keysInPlace, type Keys } from '@/services/files'
 import { parseJson } from '@/services/json'
 
 /** What an item asks for. */
@@ -10,9 +11,6 @@ export const kinds = {
   choices: 6,
   pictureText: 7,
 }
-
-/** Several keys: joined by commas, or a list. */
-type Keys = string | string[] | null
 
 /** One item of a journal: its question and, once filled in, the answer. */
 export interface JournalItem {
@@ -74,10 +72,8 @@ export function picturesNote(item: JournalItem) {
   return least || isKind(item, 'pictures') ? `（最少上传${least || 1}张）` : ''
 }
 
-const listOf = (keys: Keys | undefined) => (Array.isArray(keys) ? keys : keys ? keys.split(',') : [])
-
 /** The pictures of a submitted item. Some have no thumbnail: an empty text stands in its place. */
 export function picturesOf({ data }: JournalItem) {
-  const [files, thumbs] = [listOf(data.imageList), listOf(data.imageThumbList)]
+  const [files, thumbs] = [keysInPlace(data.imageList), keysInPlace(data.imageThumbList)]
   return { files: files.length ? files : thumbs, thumbs }
 }

@@ -1,3 +1,4 @@
+import { keysInPlace, type Keys } from '@/services/files'
 import type { RectifyRecord, RectifyTopicReply } from './rectifyApi'
 
 /** A problem while the store works on it. */
@@ -31,9 +32,7 @@ export interface CurrentTable {
   topics: RectifyTopicReply[]
 }
 
-type Keys = string | string[] | null | undefined
-const listOf = (keys: Keys) => (Array.isArray(keys) ? keys : keys ? keys.split(',') : [])
-const textOf = (keys: Keys) => listOf(keys).join(',')
+const textOf = (keys: Keys) => keysInPlace(keys).join(',')
 
 /** Drafts hold topics, too, and some versions of the app kept lists where others kept text. */
 export const restoreTopic = (topic: RectifyTopicReply | RectifyTopic): RectifyTopic => ({
@@ -41,8 +40,8 @@ export const restoreTopic = (topic: RectifyTopicReply | RectifyTopic): RectifyTo
   remarksImgs: textOf(topic.remarksImgs),
   remarksThumbs: textOf(topic.remarksThumbs),
   rectifiedRemarks: topic.rectifiedRemarks ?? '',
-  rectifiedImgs: listOf(topic.rectifiedImgs),
-  rectifiedThumbs: listOf(topic.rectifiedThumbs),
+  rectifiedImgs: keysInPlace(topic.rectifiedImgs),
+  rectifiedThumbs: keysInPlace(topic.rectifiedThumbs),
   isRectify: topic.isRectify ?? false,
 })
 
