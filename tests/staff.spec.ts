@@ -238,6 +238,21 @@ test('risks open the register filtered; a search that finds nobody says so', asy
   await expect(top(page).locator('.archive-card')).toHaveCount(1)
 })
 
+test('a list that comes at the second try has its counts, too', async ({ app, page }) => {
+  await app.answer('/business/staff/', { status: 500 })
+  await app.open(LIST)
+  await expect(top(page).getByText('共-名启用员工')).toBeVisible()
+  await page.unrouteAll()
+  await button(page, '点击重试').click()
+  await expect(top(page).getByText('共18名启用员工')).toBeVisible()
+  await app.answer('/staff/health/archives/', { status: 500 })
+  await top(page).getByRole('tab', { name: '健康档案' }).click()
+  await expect(button(page, '点击重试')).toBeVisible()
+  await page.unrouteAll()
+  await button(page, '点击重试').click()
+  await expect(top(page).getByText('共有20份健康档案，已启用员工18份，已停用2份')).toBeVisible()
+})
+
 test('ages of archives are whole numbers in order', async ({ app, page }) => {
   await app.open(`${LIST}?risk=2`)
   await button(page, '年龄筛选').click()
