@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { checkRate, checksOf, hasFever, markDays, percent } from './rules'
+import { attendanceDetail, checkRate, checksOf, hasFever, markDays, percent } from './rules'
 
 test('a store lists its checks in its own order; unknown codes are left out', () => {
   expect(checksOf('3;1').map(({ text }) => text)).toEqual(['夜检', '晨检'])
@@ -36,5 +36,15 @@ test('days without a rate are named', () => {
     '未晨检',
     '50%',
     '100%',
+  ])
+})
+
+test('an attendance that nobody has judged yet shows no code', () => {
+  expect([1, 5, 9, undefined, null].map((code) => attendanceDetail(code).text)).toEqual([
+    '正常',
+    '请假',
+    '9',
+    '--',
+    '--',
   ])
 })

@@ -48,7 +48,7 @@ export const attendanceFilters: Choice<string>[] = [
 ]
 
 /** In the lists of single days, leave stands out, and a code that nobody knows is shown as it came. */
-export const attendanceDetail = (code: number | string): { text: string; tone: Tone } =>
+export const attendanceDetail = (code?: number | string | null): { text: string; tone: Tone } =>
   String(code) === '5'
     ? { text: '请假', tone: 'deep' }
-    : (attendanceStates[code] ?? { text: String(code), tone: 'neutral' })
+    : (attendanceStates[code ?? ''] ?? { text: String(code ?? '--'), tone: 'neutral' })
