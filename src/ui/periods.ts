@@ -23,3 +23,10 @@ export function periodOf(dateType: number): Period {
 /** Its first and last day in words; a single one stands alone. */
 export const daysOf = ({ startDate, endDate }: Period) =>
   startDate === endDate ? endDate : `${startDate} ~ ${endDate}`
+
+/** The fields in which statistics are asked for it. */
+export const periodQuery = ({ startDate, endDate, dateType }: Period) => ({
+  beginTime: startDate,
+  endTime: endDate,
+  dateType,
+})
