@@ -18,7 +18,6 @@ export interface Photo {
   /** In percent; 0 until the platform tells more. */
   progress: number
   file?: File
-  source?: PhotoSource
   /** The photo whose place this one takes; it comes back if this one can't be stored. */
   before?: Photo
 }
@@ -28,7 +27,7 @@ export const nameOf = ({ file, key }: Photo) => file?.name ?? fileName(key)
 export interface PhotoOptions {
   limit: number
   /** Where a photo goes and with which form fields; made anew for each. Undefined: it can't be sent. */
-  target: (file: File, source?: PhotoSource) => UploadTarget | undefined
+  target: (file: File) => UploadTarget | undefined
   /** Finds the stored keys in a reply with `code` 200. */
   read?: (reply: UploadReply) => { key?: string; thumb?: string }
   /** Called when an upload has ended well: the moment to save a draft. */
@@ -102,7 +101,7 @@ export function usePhotos(options: PhotoOptions) {
   async function send(photo: Photo, picked: File) {
     const file = maxWidth ? await shrinkPicture(picked, maxWidth) : picked
     if (file !== picked) keepFile(photo, file)
-    const to = target(file, photo.source)
+    const to = target(file)
     if (!to) return fail(photo)
     const reply = await uploadFile(to, file, (percent) => (photo.progress = percent))
     if (reply.code !== 200) return fail(photo, refusalOf(reply))
@@ -129,13 +128,13 @@ export function usePhotos(options: PhotoOptions) {
     photo.url = URL.createObjectURL(file)
   }
 
-  function queue(files: File[], before?: Photo, source?: PhotoSource) {
+  function queue(files: File[], before?: Photo) {
     const room = before ? 1 : Math.max(limit - photos.value.length, 0)
     if (files.length > room) showToast(`超出最大允许上传的图片张${limit}数`)
     for (const file of files.slice(0, room)) {
       const url = URL.createObjectURL(file)
       const photo: Photo = { id: ++lastId, key: '', thumb: '', url, state: 'waiting', progress: 0, file }
-      put({ ...photo, source, before }, before)
+      put({ ...photo, before }, before)
     }
     uploadNext()
   }
@@ -194,10 +193,10 @@ export function usePhotos(options: PhotoOptions) {
       const room = before ? 1 : limit - photos.value.length
       if (room <= 0) return
       const picked = await pickPhotos(source, Math.min(room, PICK_LIMIT), toAlbum)
-      if (!crop || !picked.length) return queue(picked, before, source)
+      if (!crop || !picked.length) return queue(picked, before)
       const part = await cropPhoto(picked[0], crop)
       if (part === 'another') return part
-      if (part) queue([part], before, source)
+      if (part) queue([part], before)
     },
     queue,
     /** Tries a failed photo again, and the failed ones after it; not while photos are on their way. */
