@@ -248,6 +248,22 @@ test('a template may ask for photos from the camera, which have an address of th
   expect(sent).toHaveLength(1)
 })
 
+test('a journal that is stored after its page was left is no longer offered as begun', async ({
+  app,
+  page,
+}) => {
+  await app.open(LIST)
+  await template(page, COLD).click()
+  await fillCold(page)
+  const answer = await app.hold('/logs/record/add')
+  await submit(page)
+  await expect(page.getByText('提交中')).toBeVisible()
+  await page.goBack()
+  await expect(begun(page, COLD)).toBeVisible()
+  await answer()
+  await expect(begun(page, COLD)).toBeHidden()
+})
+
 test('lists and templates that don’t come can be asked for again', async ({ app, page }) => {
   await app.answer('/logs/record/last', { code: 500, msg: '日志服务维护中' })
   await app.open(LIST)
@@ -264,6 +280,36 @@ test('lists and templates that don’t come can be asked for again', async ({ ap
   await page.unrouteAll()
   await button(page, '点击重试').click()
   await expect(item(page, 1)).toBeVisible()
+})
+
+test('a journal with photos is submitted from the older pages', async ({ app, page }) => {
+  await app.open('/pages/tabbar/work/index')
+  await page.getByRole('button', { name: '旧版自检', exact: true }).click()
+  await button(page, '写日志').click()
+  await template(page, '餐厅环境卫生检查表').click()
+  await item(page, 1).getByRole('radio', { name: '是', exact: true }).click()
+  await item(page, 3).getByRole('textbox').fill('王秀兰')
+
+  // A photo that is tried again goes where the last ones went.
+  await app.answer('/common/picture/cos', { code: 500, msg: '存储空间不足' })
+  await pickPhotos(item(page, 2))
+  await expect(item(page, 2).getByText('点击重试')).toBeVisible()
+  const sent = app.watch('/common/log/picture/upload')
+  await pickPhotos(item(page, 2), 1, '相机')
+  await expect(item(page, 2).getByText('上传成功')).toHaveCount(1)
+  await item(page, 2).getByText('点击重试').click()
+  await expect(item(page, 2).getByText('上传成功')).toHaveCount(2)
+  expect(sent).toHaveLength(2)
+
+  await submit(page)
+  await expect(toast(page)).toHaveText('提交成功')
+  await expectPage(page, '/pages/shop-check/journal/journal/look/list/index')
+  await top(page)
+    .getByRole('button', { name: /提交时间：/ })
+    .first()
+    .click()
+  await expect(top(page).getByText('王秀兰')).toBeVisible()
+  await expect(item(page, 2).getByRole('button', { name: '查看图片' })).toHaveCount(2)
 })
 
 test('the older pages say things in their own way and leave out pictures with a text', async ({

@@ -6,12 +6,15 @@ interface Events {
   'global-event': number | string
   /** The id of an acceptance that was stored only after its form had been left. */
   'late-acceptance': number | string
+  /** What became of a self-check journal only after its page had been left. */
+  'late-journal': 'submitted' | 'reviewed'
 }
 type Listener<Name extends keyof Events> = (value: Events[Name]) => void
 
 const listeners: { [Name in keyof Events]: Set<Listener<Name>> } = {
   'global-event': new Set(),
   'late-acceptance': new Set(),
+  'late-journal': new Set(),
 }
 
 /** Reaches pages that stay alive behind others; each stops listening when it closes. */

@@ -33,7 +33,8 @@ export const spokenMoment = (time: string | undefined) =>
   time && isToday(time) ? dayjs(time).format('今天HH:mm') : dayAndTime(time)
 
 export const needsReview = ({ needVerify }: JournalRecord) => isSame(needVerify, 1)
-export const isReviewed = (journal: JournalRecord) => needsReview(journal) && !isSame(journal.verifyStatus, 0)
+export const isReviewed = (journal: JournalRecord) =>
+  needsReview(journal) && [1, 2].includes(Number(journal.verifyStatus))
 
 type Id = JournalRecord['logRecordId']
 
