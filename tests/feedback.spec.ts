@@ -216,6 +216,12 @@ test('filters count when they are applied, and a list’s tab drops them', async
   await expect
     .poll(() => asked.at(-1)!.query)
     .toEqual({ ...all, ...days, overtimeStatus: '1', complaintCategory: '2' })
+  // The counts beside it belong to categories with types.
+  const counted = app.watch('/complain/log/complaint/num')
+  await button(page, '筛选').click()
+  await filters.getByRole('button', { name: '提交' }).click()
+  await expect.poll(() => counted.map(({ query }) => query.feedbackId)).toEqual(Array(3).fill('服务'))
+  expect(asked.at(-1)!.query).not.toHaveProperty('feedbackId')
   await tab(page, '去处理').click()
   await expect.poll(() => asked.at(-1)!.query).toEqual({ ...all, complaintCategory: '2' })
   await expect(top(page).locator('article')).toHaveCount(2)

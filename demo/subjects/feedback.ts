@@ -287,7 +287,11 @@ export default function feedback(api: Api) {
     const logs = wanted(call)
     return { complaintCount: complaintCate ? ofCategory(complaintCate, logs).length : logs.length }
   })
-  api.get('/complain/log/advice/num', (call) => ({ adviceCount: ofCategory(ADVICE, wanted(call)).length }))
+  api.get('/complain/log/advice/num', (call) => {
+    // Advice has no types.
+    const logs = wanted({ ...call, query: { ...call.query, feedbackId: '' } })
+    return { adviceCount: ofCategory(ADVICE, logs).length }
+  })
 
   api.post('/complain/log/handle', (call) => answer(call, false))
   api.post('/complain/log/handle/ask', (call) => answer(call, true))
