@@ -36,7 +36,6 @@ export interface GradeRecord {
 
 /** One check table of a patrol. */
 export interface GradeTable {
-  gradeTableId?: Id
   tableId: Id
   tableName: string
   /** "1" when the supervisor left the table out. */
@@ -56,7 +55,6 @@ export interface GradeTable {
 }
 
 export interface GradeCategory {
-  gradeTableCategoryId: Id
   tableCategoryId: Id
   categoryName: string
   problemCount?: number
