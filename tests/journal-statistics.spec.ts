@@ -11,8 +11,11 @@ const tab = (page: Page, name: string) => top(page).getByRole('tab', { name })
 const goBack = (page: Page) => button(page, '返回').click()
 const cards = (page: Page) => top(page).locator('.card')
 /** In time, late, missing. */
-const countsOf = async (page: Page, place: number) =>
-  (await cards(page).nth(place).locator('dd').allInnerTexts()).map(Number)
+async function countsOf(page: Page, place: number) {
+  const figures = cards(page).nth(place).locator('dd')
+  await expect(figures).toHaveCount(3)
+  return (await figures.allInnerTexts()).map(Number)
+}
 
 async function expectCounts(page: Page, [inTime, late, missing]: number[]) {
   await expect(top(page).getByRole('tab')).toHaveText([
