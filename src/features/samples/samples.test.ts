@@ -19,9 +19,12 @@ test.each([
 })
 
 test('stalls stand in the order of their numbers, their dishes as they came', () => {
-  const items = ['2', '10', '1', '2'].map((stallNo, itemId) => ({ stallNo, itemId }) as SampleItem)
+  const items = ['2', '10', '1', '2', null].map(
+    (stallNo, itemId) => ({ stallNo, itemId }) as unknown as SampleItem,
+  )
   const order = byStall(items).map(({ stallNo, items }) => [stallNo, items.map(({ itemId }) => itemId)])
   expect(order).toEqual([
+    ['', [4]],
     ['1', [2]],
     ['2', [0, 3]],
     ['10', [1]],

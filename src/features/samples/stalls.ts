@@ -10,7 +10,7 @@ export interface StallGroup {
 export function byStall(items: SampleItem[]): StallGroup[] {
   const groups: StallGroup[] = []
   for (const item of items) {
-    const stallNo = String(item.stallNo)
+    const stallNo = String(item.stallNo ?? '')
     const group = groups.find((one) => one.stallNo === stallNo)
     if (group) group.items.push(item)
     else groups.push({ stallNo, stallName: item.stallName, items: [item] })
