@@ -127,6 +127,8 @@ test('basic data is edited; an emptied number stays away and blocks no further s
   await button(page, '编辑基本信息').click()
   await expect(top(page).getByText('大龄提醒：员工年龄“51”，阈值设定50')).toBeVisible()
   await field(page, '身份证号').fill('')
+  // Also for an ordinary post, which doesn't need one.
+  await expect(field(page, '所属档口')).toBeVisible()
   await field(page, '所属岗位').click()
   await page.getByRole('radio', { name: '档口领料员' }).click()
   await button(page, '保存').click()
