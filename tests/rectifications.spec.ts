@@ -162,6 +162,24 @@ test('a record that a colleague has submitted meanwhile is no longer in progress
   expect(removed).toHaveLength(1)
 })
 
+test('every tap on a tab brings the next page of its problems', async ({ app, page }) => {
+  const problems = '/business/rectify/table/topic/page'
+  const records = Array.from({ length: 10 }, (_, i) => ({ tableTopicId: i, tableTopicName: `第${i}项` }))
+  await app.answer(problems, { code: 200, data: { records, current: 1, pages: 3 } })
+  const asked = app.watch(problems)
+  await app.open(LIST)
+  await rows(page).filter({ hasText: '门店自检' }).click()
+  for (const [place, pages] of [
+    [0, ['1', '2']],
+    [1, ['1', '2', '1']],
+    [1, ['1', '2', '1', '2']],
+  ] as const) {
+    await expect(top(page).getByText('第9项').filter({ visible: true })).toHaveCount(1)
+    await top(page).getByRole('tab').nth(place).click()
+    await expect.poll(() => asked.map(({ query }) => query.current)).toEqual(pages)
+  }
+})
+
 test('a record that asks for nothing any more leaves the list', async ({ app, page }) => {
   await app.open(LIST)
   await expect(rows(page)).toHaveCount(5)
