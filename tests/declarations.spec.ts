@@ -21,7 +21,7 @@ async function write(page: Page, quantity = '3') {
   await top(page).getByPlaceholder('请输入采购数量').fill(quantity)
   await button(page, '确定').click()
   await button(page, '提交').click()
-  await expect(lines(page)).toHaveCount(1)
+  await expect(lines(page)).toHaveText([/A10001/])
 }
 
 test('the canteen’s and the stalls’ declarations have filters of their own', async ({ app, page }) => {
