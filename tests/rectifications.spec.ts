@@ -49,7 +49,6 @@ test('a record is begun, taken up again and submitted; the home tab counts what 
   await tab(page, '待我整改').click()
   await expect(top(page).getByText('还没有巡店记录~')).toBeVisible()
   await goBack(page)
-  await page.reload()
   await expect(page.getByRole('button', { name: '门店整改 4条记录待整改' })).toBeVisible()
 })
 
