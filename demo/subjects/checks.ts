@@ -42,10 +42,10 @@ function statusOf(ago: number, date: Date, staffId: number) {
 }
 
 /** One person's day; `i` is the person's place in the register. */
-function attendanceOn(ago: number, person: Staff, i: number): Attendance {
+function attendanceOn(ago: number, person: Staff, i: number, known?: number): Attendance {
   const date = daysAgo(ago)
   const shift = shifts[i % shifts.length]
-  const status = statusOf(ago, date, person.staffId)
+  const status = known ?? statusOf(ago, date, person.staffId)
   const present = status < 3
   const late = status === 2 ? 24 : -Math.round(chance(ago, i) * 18)
   return {
@@ -68,7 +68,7 @@ function attendanceOn(ago: number, person: Staff, i: number): Attendance {
   }
 }
 
-/** Everybody's attendance on the last days; corrections stay. Who joins the register counts from that day on. */
+/** Everybody's attendance on the last days; corrections stay. Who joins the register has that day off. */
 function attendanceOf(world: World): Attendance[] {
   const rows = world.store.keep('attendance', () =>
     Array.from({ length: DAYS }, (_, ago) =>
@@ -78,7 +78,7 @@ function attendanceOf(world: World): Attendance[] {
   const newcomers = workersOf(world).filter(
     ({ staffNo, attendance }) => attendance === '1' && !rows.some((row) => row.staffNo === staffNo),
   )
-  rows.unshift(...newcomers.map((person) => attendanceOn(0, person, person.staffId - 501)))
+  rows.unshift(...newcomers.map((person) => attendanceOn(0, person, person.staffId - 501, 4)))
   return rows
 }
 
