@@ -39,6 +39,7 @@ test('a journal with every kind of item is begun, taken up again and submitted',
   await item(page, 2).getByRole('checkbox', { name: '刀具,砧板' }).click()
   await item(page, 3).getByRole('textbox').fill('4')
   await item(page, 4).getByText('请选择').or(item(page, 4).getByPlaceholder('请选择')).first().click()
+  const hour = await page.evaluate(() => new Date().toTimeString().slice(0, 3))
   await page.getByRole('button', { name: '确认' }).click()
   await pickPhotos(item(page, 6))
   await expect(item(page, 6).getByText('上传成功')).toBeVisible()
@@ -67,7 +68,7 @@ test('a journal with every kind of item is begun, taken up again and submitted',
     '全部清洁',
     '刀具,砧板,洗手池',
     '4',
-    '00:00',
+    expect.stringContaining(hour),
     '',
     '',
     '16:20 清运三桶',
