@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { dayAndTime, idAfter, momentOf, readIds, spokenMoment } from './records'
+import { dayAndTime, idAfter, isReviewed, momentOf, readIds, spokenMoment } from './records'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 2, 20, 15) }))
 afterEach(() => void vi.useRealTimers())
@@ -16,6 +16,15 @@ test.each([
 
 test('where today has no name it is a day like others', () => {
   expect(dayAndTime('2027-03-20 09:05:07')).toBe('3月20日 09:05')
+})
+
+test.each([
+  [{ needVerify: 1 }, false],
+  [{ needVerify: 1, verifyStatus: 0 }, false],
+  [{ needVerify: '1', verifyStatus: '2' }, true],
+  [{ needVerify: 0, verifyStatus: 1 }, false],
+])('%o: reviewed is %s', (journal, reviewed) => {
+  expect(isReviewed({ logRecordId: 1, ...journal })).toBe(reviewed)
 })
 
 test('journals follow one another as the list showed them', () => {
