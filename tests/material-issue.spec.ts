@@ -149,7 +149,10 @@ test('without stock for a declaration the issue begins empty; a refusal leaves i
 }) => {
   const making = '/picking/detail/declarationPicking'
   await app.answer(making, { code: 500, message: '库存盘点中' })
+  const anonymous = { id: 1, declarationDate: day(), declarationType: 1 }
+  await app.answer('/customs/declaration/list', { code: 200, data: { records: [anonymous], pages: 1 } })
   await app.open(IMPORT)
+  await expect(records(page).first()).toContainText('报单人：--')
   await records(page).first().click()
   await button(page, '报单出库').click()
   await chooseDays(page, day())
