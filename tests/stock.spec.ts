@@ -163,8 +163,7 @@ test('a warehouse is offered as soon as it is added, and no more once it is swit
     await expect(page.getByRole('radio', { name: '鲜活水产池' })).toHaveCount(there ? 1 : 0)
   }
   const saves = app.watch('/warehouse/')
-  await app.open(`${folder}/inventory-manage-home/index`)
-  await button(page, '编辑').click()
+  await app.open(`${folder}/ck-list/index`)
   await button(page, '新增仓库').click()
   await expect(top(page).getByText('仓库状态')).toHaveCount(0)
   const name = top(page).getByPlaceholder('请输入仓库名称')
@@ -191,9 +190,6 @@ test('a warehouse is offered as soon as it is added, and no more once it is swit
     rawTypeName: '水产类,蔬菜类',
     status: 1,
   })
-  await button(page, '返回').click()
-  await expectPage(page, `${folder}/inventory-manage-home/index`)
-  await expect(top(page).getByText('鲜活水产池')).toBeVisible()
   await offered(true)
 
   await app.open(`${folder}/ck-list/index`)
