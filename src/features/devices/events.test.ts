@@ -9,6 +9,7 @@ test.each<[Partial<DeviceEvent>, string]>([
   [{ deviceType: 33, curConcentration: 12 }, '12% 可燃气浓度'],
   [{ deviceType: 65, continueTime: 9, eventStatus: 2 }, '9min 状态结束'],
   [{ deviceType: 38, continueTime: 9, eventStatus: 1 }, '9分钟 状态持续'],
+  [{ deviceType: 38, continueTime: null, eventStatus: 1 }, '0分钟 状态持续'],
 ])('the event %o reads %s', (fields, text) => {
   const { value, note } = readingOf({
     eventName: '温度异常',

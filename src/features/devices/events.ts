@@ -33,7 +33,8 @@ export const hasPicture = ({ deviceType }: DeviceEvent) => isSame(deviceType, 16
 
 /** What was measured, or how long it lasted, and what that is. */
 export function readingOf(event: DeviceEvent): { value: string; note: string } {
-  const { eventType, continueTime = 0 } = event
+  const { eventType } = event
+  const continueTime = event.continueTime ?? 0
   const isHumidity = isSame(eventType, 3) || isSame(eventType, 4)
   const climate = isHumidity ? `${event.curHumi ?? '-'}%RH` : `${event.curTemp ?? '-'}℃`
   const state = isSame(event.eventStatus, 2) ? '状态结束' : '状态持续'

@@ -68,7 +68,7 @@ export interface DeviceEvent {
   /** 2 is over. */
   eventStatus?: Figure
   /** In minutes. */
-  continueTime?: Figure
+  continueTime?: Figure | null
   curTemp?: Figure
   curHumi?: Figure
   curConcentration?: Figure
