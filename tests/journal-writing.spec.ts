@@ -265,6 +265,21 @@ test('a journal that is stored after its page was left is no longer offered as b
   await expect(begun(page, COLD)).toBeHidden()
 })
 
+test('a refusal is told also to those who have left the journal', async ({ app, page }) => {
+  await app.open(LIST)
+  await template(page, COLD).click()
+  await fillCold(page)
+  await app.answer('/logs/record/add', { code: 5000, message: '该日志今天已提交' })
+  const answer = await app.hold('/logs/record/add')
+  await submit(page)
+  await expect(page.getByText('提交中')).toBeVisible()
+  await page.goBack()
+  await expect(begun(page, COLD)).toBeVisible()
+  await answer()
+  await expect(toast(page)).toHaveText('该日志今天已提交')
+  await expect(begun(page, COLD)).toBeVisible()
+})
+
 test('lists and templates that don’t come can be asked for again', async ({ app, page }) => {
   await app.answer('/logs/record/last', { code: 500, msg: '日志服务维护中' })
   await app.open(LIST)
