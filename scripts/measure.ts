@@ -119,8 +119,7 @@ async function complete(page: Page) {
   const calendar = await page.evaluate(async () => {
     const tapped = performance.now()
     document.querySelector<HTMLElement>('.page:not(.covered) .filter-button')!.click()
-    while (!document.querySelector('[role="dialog"] .month-calendar'))
-      await new Promise(requestAnimationFrame)
+    while (!document.querySelector('[role="dialog"] .day')) await new Promise(requestAnimationFrame)
     await new Promise(requestAnimationFrame)
     return performance.now() - tapped
   })
