@@ -122,6 +122,9 @@ test('a refused start keeps the choice; a refused date is told over the new acce
   }
   await start()
   await expect(toast(page)).toHaveText('该报单已被删除')
+  await app.answer('/acceptance/detail/declaration/acceptance', { code: 200, data: null })
+  await start()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await app.answer('/acceptance/detail/declaration/acceptance', { code: 200, data: 6051 })
   await start()
   await expectPage(page, DETAIL)
