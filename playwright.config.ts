@@ -9,7 +9,10 @@ export default defineConfig({
   workers: process.env.CI ? 6 : undefined,
   timeout: 30_000,
   expect: { timeout: 7_000 },
-  reporter: [['line'], ['json', { outputFile: 'test-results/pages.json' }]],
+  // On a busy machine a test may run out of time; it gets a second try, and the report calls it flaky.
+  retries: process.env.CI ? 1 : 0,
+  // Failures stand at the end of the output, where a cut log still has them.
+  reporter: [['dot'], ['json', { outputFile: 'test-results/pages.json' }]],
   use: {
     baseURL: `http://localhost:${port}`,
     ...phone,

@@ -178,7 +178,9 @@ test('a draft that the writer didn’t know of is replaced only if the user agre
   await expect(toast(page)).toHaveText('提交成功')
   await expectPage(page, LIST)
   await expect(begun(page, DAILY)).toBeVisible()
-  expect([saved.length, removed.length]).toEqual([0, 0])
+  // The first writer may still save its own last change.
+  expect(saved.map(({ json }) => json.redisData.templateId)).not.toContain('33')
+  expect(removed).toHaveLength(0)
 })
 
 test('a photo that arrives late still reaches the draft, but revives none that was cleared', async ({
