@@ -172,6 +172,41 @@ test('whoever goes back while a sample is being sent learns that it was, and can
   await expectPage(page, MEALS)
 })
 
+test('opened again while its sample is on its way, the last step doesn’t send it twice', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch(SEND)
+  await app.open(MEALS)
+  await pickDish(page)
+  const release = await app.hold(SEND)
+  await tap(page, '提交留样')
+  await page.goBack()
+  await tap(page, '下一步')
+  await expect(button(page, '提交留样')).toBeDisabled()
+  release()
+  await expect(toast(page)).toHaveText('留样成功')
+  await tap(page, '提交留样')
+  await expectPage(page, MEALS)
+  expect(sent).toHaveLength(1)
+})
+
+test('the next meal’s sample, begun while one is on its way, outlives the reply', async ({ app, page }) => {
+  await app.open(MEALS)
+  await pickDish(page)
+  const release = await app.hold(SEND)
+  await tap(page, '提交留样')
+  await page.goBack()
+  await expectPage(page, '/pages/shop/sample/food/index')
+  await page.goBack()
+  await tap(page, '晚餐')
+  await tap(page, '全选')
+  release()
+  await expect(toast(page)).toHaveText('留样成功')
+  await tap(page, '下一步')
+  await expect(button(page, '提交留样')).toBeVisible()
+})
+
 test('a late reply about the store’s meals takes nothing away from the sample begun meanwhile', async ({
   app,
   page,

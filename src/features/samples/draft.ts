@@ -69,11 +69,16 @@ export function startDraft(meal: OfferedMeal, shop: { shopId: number; shopName: 
   })
 }
 
-/** Changes the stored draft, unless it was sent or another one has taken its place meanwhile. */
-export function changeDraft(draft: SampleDraft, change: (now: SampleDraft) => Partial<SampleDraft>) {
+/** The draft as it is stored by now; undefined once it was sent or another one has taken its place. */
+export function storedDraft({ createTime, mealType, shopId }: SampleDraft) {
   const now = sampleDraft.read()
-  if (now?.createTime === draft.createTime && now.mealType === draft.mealType && now.shopId === draft.shopId)
-    sampleDraft.write({ ...now, ...change(now) })
+  const isSameDraft = now?.createTime === createTime && now.mealType === mealType && now.shopId === shopId
+  return isSameDraft ? now : undefined
+}
+
+export function changeDraft(draft: SampleDraft, change: (now: SampleDraft) => Partial<SampleDraft>) {
+  const now = storedDraft(draft)
+  if (now) sampleDraft.write({ ...now, ...change(now) })
 }
 
 /** Whether there is a draft to go on with. One that is too old or has no dishes is dropped. */
