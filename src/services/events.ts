@@ -8,6 +8,8 @@ interface Events {
   'late-acceptance': number | string
   /** What became of a self-check journal only after its page had been left. */
   'late-journal': 'submitted' | 'reviewed'
+  /** Goods were put into stock, or changed there, only after their editor had been left. */
+  'late-stock': true
 }
 type Listener<Name extends keyof Events> = (value: Events[Name]) => void
 
@@ -15,6 +17,7 @@ const listeners: { [Name in keyof Events]: Set<Listener<Name>> } = {
   'global-event': new Set(),
   'late-acceptance': new Set(),
   'late-journal': new Set(),
+  'late-stock': new Set(),
 }
 
 /** Reaches pages that stay alive behind others; each stops listening when it closes. */
