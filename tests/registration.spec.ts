@@ -158,7 +158,7 @@ test('nothing is submitted before both counts were read, and a refusal is told',
   await app.open(`${DETAIL}?acceptanceId=1`)
   await expect(tab(page, '待登记 -')).toBeVisible()
   await expect(tab(page, '已登记 3')).toBeVisible()
-  await page.route(count, (route) => route.fulfill(reply(0)))
+  await page.route(count, (route) => route.fulfill({ json: { code: 200, data: null } }))
   await button(page, '点击重试').click()
   await expect(tab(page, '待登记 0')).toBeVisible()
   await app.answer('/inventory/registerDetailSubmit', { code: 500, message: '该验收单已入库' })
@@ -200,6 +200,23 @@ test('a stored part can be deleted while others are still being entered', async 
   expect(saved).toHaveLength(1)
   const body = new URLSearchParams(saved[0].body)
   expect([body.get('id'), body.get('rawId'), body.get('number')]).toEqual([null, '9', '2'])
+})
+
+test('whoever leaves an editor while it saves still sees what it has saved', async ({ app, page }) => {
+  await app.open(`${folder}/inventory-manage-home/index?risk=1`)
+  await goods(page).first().click()
+  await button(page, '编辑').click()
+  await field(page, '数量').fill('8.25')
+  const save = await app.hold('/inventory/addOrUpdate')
+  await button(page, '保存').click()
+  const read = page.waitForResponse(/inventoryList\?.*inventoryId/)
+  await page.goBack()
+  await read
+  await expect(top(page).getByText('8.25', { exact: true })).toHaveCount(0)
+  save()
+  await expect(top(page).getByText('8.25', { exact: true })).toBeVisible()
+  await page.goBack()
+  await expect(top(page).getByText('8.25')).toBeVisible()
 })
 
 test('what lies in stock is changed, or deleted with a reason and photos', async ({ app, page }) => {

@@ -117,6 +117,13 @@ export const getAcceptanceMaterialList = (query: ItemQuery) =>
 export const getYsDetail = (acceptanceDetailId: Id) =>
   uRequest.get<AcceptanceItem | null>('/acceptance/detail/getById', { acceptanceDetailId })
 
+/** The photos and tickets of accepted goods; none where the item is gone. */
+export async function getAcceptedFiles(acceptanceDetailId: Id) {
+  const reply = await getYsDetail(acceptanceDetailId)
+  const { acceptancePicture, certificateTicket } = reply.data ?? {}
+  return { ...reply, data: { acceptancePicture, certificateTicket } }
+}
+
 /** Accepts a declaration's goods: answers with the id of the new acceptance. */
 export const startAcceptance = (query: { shopId: number; customsDeclarationId: Id }) =>
   uRequest.get<Id | null>('/acceptance/detail/declaration/acceptance', query)

@@ -43,6 +43,8 @@ export function useCategoryRows<Row, Filter extends object>(options: Options<Row
     list,
     choose(id: Id = 0) {
       type.value = id
+      // An arrival may have left the counts old.
+      if (fresh === 'rows') types.read()
       list.reload()
     },
     /** Answers another filter, beginning with all categories. */

@@ -22,5 +22,8 @@ export interface Supplier extends SupplierChoice {
   foodLicenseEndTime?: string
 }
 
-export const supplierDetail = (supplierId: number | string) =>
-  uRequest.get<Supplier | null>('/shop/supplier/detail', { supplierId })
+/** Nothing is known of a supplier who is gone. */
+export async function supplierDetail(supplierId: number | string) {
+  const reply = await uRequest.get<Supplier | null>('/shop/supplier/detail', { supplierId })
+  return { ...reply, data: reply.data ?? ({} as Partial<Supplier>) }
+}
