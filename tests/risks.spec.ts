@@ -93,12 +93,39 @@ test('what is gravest and what concerns goods stands first, each with its own wo
   await expect(page).toHaveURL(/complaint-record\/index\?type=0$/)
 })
 
+test('a slow answer holds no other risk back, and its own comes under no finger', async ({ app, page }) => {
+  await app.answer('/', ok(null))
+  await app.answer('/home/page/business/risk', ok(400))
+  await app.answer('/home/page/stranger/risk', ok({ stranger: 1 }))
+  await app.answer('/home/page/health/risk', ok(2))
+  const release = await app.hold('/home/page/health/risk')
+  await app.open(RISKS)
+  const cards = top(page).locator('.risk')
+  await expect(cards).toHaveText([/^陌生人报警/])
+
+  // A finger arrives just when the graver risk has taken the place.
+  await cards.evaluate((card) => {
+    const touch = new PointerEvent('click', { bubbles: true, pointerType: 'touch' })
+    new MutationObserver((_, observer) => {
+      observer.disconnect()
+      card.dispatchEvent(touch)
+    }).observe(card, { childList: true, subtree: true })
+  })
+  release()
+  await expect(cards).toHaveText([/^健康证风险/, /^陌生人报警/])
+  await cards.last().click()
+  await expect(page).toHaveURL(/stranger-detail/)
+  await back(page)
+  await expectPage(page, RISKS)
+})
+
 test('a level without risks is only called so when everything could be read', async ({ app, page }) => {
   // Nothing but empty answers: no licence is then the only risk.
   await app.answer('/', { code: 200, data: null })
   await app.answer('/home/page/business/risk', ok(400))
   await app.answer('/home/page/stranger/risk', { code: 500, msg: '未开通该模块' })
   await app.open(RISKS)
+  await expect(button(page, '点击重试')).toBeVisible()
   await expect(top(page).getByText('暂无该风险事件')).toBeHidden()
   await app.answer('/home/page/stranger/risk', ok({ stranger: '0' }))
   await button(page, '点击重试').click()
