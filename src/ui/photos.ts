@@ -51,6 +51,7 @@ export interface PhotoOptions {
 
 /** What the user is told; an empty text says nothing. */
 const defaultTexts = {
+  /** A photo can't be stored. The back end's reason comes first, unless the page has words of its own. */
   failed: '图片上传失败，请稍后重试',
   busy: '图片正在上传中，请稍后再试',
   removed: '图片删除成功',
@@ -118,7 +119,7 @@ export function usePhotos(options: PhotoOptions) {
       put(photo.before, photo)
       forget([photo])
     } else if (options.dropFailed) drop(photo)
-    showToast(reason || texts.failed)
+    showToast(options.texts?.failed ?? (reason || texts.failed))
   }
 
   // A picked photo takes several megabytes: once it was shrunk, the small one stands in for it.
