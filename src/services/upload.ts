@@ -107,5 +107,6 @@ export async function redraw(
   pen.drawImage(picture, part.x, part.y, part.width, part.height, 0, 0, canvas.width, canvas.height)
   const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.85))
   if (!blob) throw new Error('No picture')
-  return new File([blob], name.replace(/\.\w+$/, '') + '.jpeg', { type: 'image/jpeg' })
+  const jpegName = /\.jpe?g$/i.test(name) ? name : name.replace(/\.\w+$/, '') + '.jpeg'
+  return new File([blob], jpegName, { type: 'image/jpeg' })
 }
