@@ -11,9 +11,10 @@ vi.mock('@/services/upload', () => ({
 }))
 
 test('files that are too large or of another kind stay out, the others are sent', async () => {
-  const files = useFiles({ target: () => ({ path: '/files' }), megabytes: 1 })
+  const target = vi.fn(() => ({ path: '/files' }))
+  const files = useFiles({ target, megabytes: 1 })
   const pdf = { type: 'application/pdf' }
-  const good = [new File(['a'], '送货单.pdf', pdf), new File(['b'], 'b.png', { type: 'image/png' })]
+  const good = [new File(['a'], '送货单.PDF', pdf), new File(['b'], 'b.png', { type: 'image/png' })]
   vi.mocked(pickFiles).mockResolvedValueOnce([...good, new File([new Uint8Array(1_048_577)], 'c.pdf', pdf)])
   await files.pick()
   expect(showToast).toHaveBeenLastCalledWith('文件不能超过1MB')
@@ -21,5 +22,9 @@ test('files that are too large or of another kind stay out, the others are sent'
   await files.pick()
   expect(showToast).toHaveBeenLastCalledWith('仅支持JPG、JPEG、PNG、PDF格式文件')
   await files.idle()
-  expect(files.keys).toEqual(['/day/1-送货单.pdf', '/day/1-b.png'])
+  expect(files.keys).toEqual(['/day/1-送货单.PDF', '/day/1-b.png'])
+  const photo = new File(['e'], 'e.png')
+  files.queue([photo])
+  await files.idle()
+  expect(target.mock.calls).toEqual([...good.map((file) => [file, true]), [photo, false]])
 })

@@ -1,4 +1,3 @@
-import type { PhotoSource } from '@/platform/photos'
 import { chosenShop } from '@/services/shop'
 import { namedTarget } from '@/services/upload'
 import { useFiles } from '@/ui/files'
@@ -7,7 +6,7 @@ import { usePhotos } from '@/ui/photos'
 /** What the page of a new delivery and the one of a stored group say and send differently. */
 const differences = {
   delivery: {
-    texts: { wait: '请等待上传完成', failed: '图片上传失败，请稍后重试' },
+    texts: { wait: '请等待上传完成' },
     formats: 'JPG、JPEG、PNG、PDF',
     photoFields: { shopName: '' },
   },
@@ -21,8 +20,8 @@ const differences = {
 /** The files of what one supplier delivers of one category: pictures of the goods, and tickets. */
 export function useGroupFiles(kind: keyof typeof differences) {
   const { texts, formats, photoFields } = differences[kind]
-  const target = (file: File, source?: PhotoSource) =>
-    namedTarget(file, chosenShop().shopName, source ? photoFields : { module: 0 })
+  const target = (file: File, picked?: boolean) =>
+    namedTarget(file, chosenShop().shopName, picked ? { module: 0 } : photoFields)
   const options = { limit: Infinity, target, texts: { ...texts, removed: '' } }
   const pictures = usePhotos({ ...options, elsewhere: () => tickets.uploading })
   const tickets = useFiles({ ...options, elsewhere: () => pictures.uploading })
