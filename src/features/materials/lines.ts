@@ -39,7 +39,6 @@ export const isPrice = (text: string) => /^\d+(\.\d{1,2})?$/.test(text)
 
 /** A new line of a declaration or of an acceptance: what it tells of its material, and what was entered. */
 export function newLine(material: RawMaterial, input: LineInput) {
-  const { id, rawName, rawNo, rawType, rawTypeName, rawTypeNo, rawPicture, rawBrand, remark } = material
-  const facts = { rawName, rawNo, rawType, rawTypeName, rawTypeNo, rawPicture, rawBrand, remark }
-  return { rawMaterialId: id, ...facts, ...input }
+  const { id, rawName, rawNo, rawType, rawTypeName, rawPicture, rawBrand, remark } = material
+  return { rawMaterialId: id, rawName, rawNo, rawType, rawTypeName, rawPicture, rawBrand, remark, ...input }
 }
