@@ -166,6 +166,26 @@ test('a refused report keeps its answers, and says why', async ({ page, app }) =
   await expect(topicIn(page, '地面整洁').getByRole('radio', { name: '合理缺项' })).toBeChecked()
 })
 
+test('after a refusal the manager’s signature stands only under the answers that were signed', async ({
+  page,
+  app,
+}) => {
+  for (const step of ['save', 'submit'])
+    await app.answer(`/daily/control/${step}`, { code: 500, message: step })
+  await app.answer('/daily/control/topic/list/new', { code: 200, data: served.slice(2) })
+  const saved = app.watch('/daily/control/save')
+  await app.open(WRITER)
+  await answer(page, '地面整洁', '合格')
+  await button(page, '提交').click()
+  await signAs(page, '负责人签名')
+  await expect(toast(page)).toHaveText('submit')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('save')
+  await answer(page, '地面整洁', '合理缺项')
+  await button(page, '保存').click()
+  await expect.poll(() => saved.map(({ json }) => 'shopManagerSign' in json)).toEqual([true, false])
+})
+
 test('a report submitted at once has its reminder marked as read', async ({ page, app }) => {
   await app.answer('/daily/control/topic/list/new', { code: 200, data: served.slice(2) })
   await app.answer('/home/page/get/daily/un/read/message', { code: 200, data: { shopMessageId: 88 } })
