@@ -146,6 +146,23 @@ test('basic data is edited; an emptied number stays away and blocks no further s
   await expect(toast(page)).toHaveText('修改成功')
 })
 
+test('whoever leaves an editor during its save sees the new values on the page below', async ({
+  app,
+  page,
+}) => {
+  await app.open(detailOf(503))
+  await button(page, '编辑基本信息').click()
+  await field(page, '员工姓名').fill('钱小芳')
+  const answer = await app.hold('/business/staff/basic/edit')
+  await button(page, '保存').click()
+  const isRead = page.waitForResponse('**/business/staff/info?*')
+  await button(page, '返回').click()
+  await isRead
+  await expect(top(page).getByText('钱小芳')).toBeHidden()
+  answer()
+  await expect(top(page).getByText('钱小芳')).toBeVisible()
+})
+
 test('a stall picker whose record lacks the post’s code can be given a stall', async ({ app, page }) => {
   const sent = app.watch('/business/staff/basic/edit')
   await app.answer('/business/staff/info', ok({ staffName: '李建平', staffNo: 2, postId: '3', deptId: 11 }))

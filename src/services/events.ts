@@ -10,6 +10,8 @@ interface Events {
   'late-journal': 'submitted' | 'reviewed'
   /** Goods were put into stock, or changed there, only after their editor had been left. */
   'late-stock': true
+  /** Data, photos or the health archive of a member of the staff were saved. */
+  'staff-saved': undefined
 }
 type Listener<Name extends keyof Events> = (value: Events[Name]) => void
 
@@ -18,6 +20,7 @@ const listeners: { [Name in keyof Events]: Set<Listener<Name>> } = {
   'late-acceptance': new Set(),
   'late-journal': new Set(),
   'late-stock': new Set(),
+  'staff-saved': new Set(),
 }
 
 /** Reaches pages that stay alive behind others; each stops listening when it closes. */

@@ -1,4 +1,5 @@
 import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { telling } from './saved'
 
 type Id = number | string
 
@@ -94,9 +95,9 @@ export interface StaffFilter {
 export const staffAuthorityPage = (query: StaffFilter & PageRequest) =>
   uRequest.get<PageReply<StaffRow> | null>('/business/staff/page', query)
 
-/** How many of them are at work. */
-export const getActiveStaffCount = (filter: StaffFilter) =>
-  uRequest.get<Id | null>('/business/staff/start/count', filter)
+/** How many of them are at work; asked with the same question as the list. */
+export const getActiveStaffCount = (query: StaffFilter & PageRequest) =>
+  uRequest.get<Id | null>('/business/staff/start/count', query)
 
 export const staffDetail = (staffId: Id) =>
   uRequest.get<StaffRecord | null>('/business/staff/info', { staffId })
@@ -110,9 +111,9 @@ export const delStaff = (staffId: Id) =>
   uRequest.delete(`/business/staff/delete?staffIds=${encodeURIComponent(staffId)}`)
 
 const save =
-  <Fields extends object>(path: string) =>
+  <Fields extends object, Answer = unknown>(path: string) =>
   (fields: Fields) =>
-    uRequest.post(`/business/staff/${path}`, fields, JSON_TYPE)
+    telling(uRequest.post<Answer>(`/business/staff/${path}`, fields, JSON_TYPE))
 
 type WithId<Fields> = Fields & { staffId?: Id }
 interface CardNumbers {
@@ -123,8 +124,7 @@ interface CardNumbers {
 }
 
 /** Answers with the new person's id, which every further step carries. */
-export const addStaffBasic = (person: Omit<StaffBasics, 'deptName'> & { deptLabel: string }) =>
-  uRequest.post<Id>('/business/staff/basic/add', person, JSON_TYPE)
+export const addStaffBasic = save<Omit<StaffBasics, 'deptName'> & { deptLabel: string }, Id>('basic/add')
 export const addStaffHealth = save<WithId<Certificate>>('health/add')
 export const addStaffFace = save<WithId<{ faceImg: string }>>('face/add')
 export const addStaffCard = save<WithId<CardNumbers & { oneCard: string; twoCard: string }>>('idCard/add')

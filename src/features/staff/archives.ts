@@ -1,4 +1,5 @@
 import { JSON_TYPE, uRequest, type PageReply, type PageRequest, type Reply } from '@/services/http'
+import { telling } from './saved'
 
 type Id = number | string
 
@@ -82,7 +83,7 @@ export const staffArchivesDetail = (archivesId: Id) =>
 
 /** Saves the whole archive. */
 const updateStaffArchivesDetail = (archive: HealthArchive) =>
-  uRequest.post(`${PATH}/updateStaffArchivesDetail`, archive, JSON_TYPE)
+  telling(uRequest.post(`${PATH}/updateStaffArchivesDetail`, archive, JSON_TYPE))
 
 export const updateSingerDetail = (check: HealthCheck) =>
   uRequest.post(`${PATH}/updateOneStaffArchivesDetail`, check, JSON_TYPE)
