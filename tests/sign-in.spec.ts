@@ -257,7 +257,9 @@ test('a forgotten password is replaced, also by somebody who forgot the account'
   await field(page, '请输入手机号码').fill('12800000000')
   await button(page, '下一步').click()
   await expect(toast(page)).toHaveText('请输入正确的手机号码')
+  await expect(field(page, '请输入手机号码')).toHaveAttribute('aria-invalid', 'true')
   await field(page, '请输入手机号码').fill(phoneNo)
+  await expect(field(page, '请输入手机号码')).toHaveAttribute('aria-invalid', 'false')
   await button(page, '下一步').click()
   await expect(toast(page)).toHaveText('账号与手机号码不匹配')
 
