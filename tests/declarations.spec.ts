@@ -110,7 +110,10 @@ test('materials are declared with quantity, unit and supplier, and handed to the
   ])
 })
 
-test('a new line takes over the supplier’s name, nothing else of the supplier', async ({ app, page }) => {
+test('a new line takes over the supplier’s name and the material’s own facts, nothing else', async ({
+  app,
+  page,
+}) => {
   const supplier = { supplierId: 9, supplierName: '江南肉联厂', id: 4, shopId: 8, remark: '周日休息' }
   await app.answer('/shop/supplier/raw/supplier', { code: 200, data: [supplier] })
   await app.open(`${ADD}?rawType=2`)
@@ -122,6 +125,7 @@ test('a new line takes over the supplier’s name, nothing else of the supplier'
   expect(handed).toMatchObject({ shopId: 1, supplierId: 9, supplierName: '江南肉联厂' })
   expect(handed.id).toBeGreaterThan(1_700_000_000)
   expect(handed.remark).not.toBe('周日休息')
+  expect(handed).not.toHaveProperty('rawTypeNo')
 })
 
 test('refused suppliers open no dialog, and the user reads why', async ({ app, page }) => {
