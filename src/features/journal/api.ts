@@ -81,6 +81,8 @@ export interface RecordQuery extends PageRequest {
   templateId?: Id
   beginTime?: string
   endTime?: string
+  /** How many pages a search has found; 1 before the first answer. */
+  pages?: number
 }
 
 export const recordAppPage = (query: RecordQuery) =>

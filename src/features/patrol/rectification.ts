@@ -9,6 +9,7 @@ import {
   openTable,
   openTopic,
   restoreTopic,
+  storedTable,
   type CurrentTable,
   type RectifyTable,
   type RectifyTopic,
@@ -29,7 +30,11 @@ export function useRectification(id: string, answering: boolean) {
   const anew = new Set<string>()
   const draft = openDraft(
     Number(id),
-    () => ({ info: record.data!, tableList: tables.value, rectifyList: answeredSince(tables.value) }),
+    () => ({
+      info: record.data!,
+      tableList: tables.value.map(storedTable),
+      rectifyList: answeredSince(tables.value),
+    }),
     ({ tableList }) => joinAnswers(tables.value, tableList, anew),
   )
   const save = () => over.value || draft.save()
@@ -46,8 +51,7 @@ export function useRectification(id: string, answering: boolean) {
     const [detail, list] = await Promise.all([getRectifyDetail(id), getRectifyTableList(id)])
     if ([detail, list].some(({ code, data }) => code === 200 && !data)) {
       over.value = 'nothing'
-      // Neither a record nor a refusal: the page says it all.
-      return { code: 0, data: null }
+      return { code: 200, data: {} }
     }
     if (list.code !== 200) return { code: list.code, msg: '整改记录检查表列表获取失败', data: null }
     tables.value = list.data!.map(openTable)
@@ -69,6 +73,8 @@ export function useRectification(id: string, answering: boolean) {
       )
       table.current++
       table.hasMore = Number(data.current) < Number(data.pages)
+      table.total = data.total
+      table.currentPage = data.current
       outcome = undefined
     } finally {
       fetching[table.tableId] = outcome

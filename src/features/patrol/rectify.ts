@@ -23,6 +23,9 @@ export interface RectifyTable {
   /** The next page. */
   current: number
   hasMore: boolean
+  /** How many problems it has, and the last page read, as the back end says. */
+  total?: number
+  currentPage?: number
 }
 
 /** A check table with all the problems that it has now. */
@@ -58,6 +61,13 @@ export const openTable = (table: Pick<RectifyTable, 'tableId' | 'tableName'>): R
   children: [],
   current: 1,
   hasMore: true,
+})
+
+/** The table as drafts keep it: other versions of the app draw its footer from there. */
+export const storedTable = (table: RectifyTable) => ({
+  ...table,
+  status: table.hasMore ? 'loadmore' : 'nomore',
+  loadText: { loadmore: '点击或上拉加载更多', loading: '正在加载中', nomore: '没有更多数据了' },
 })
 
 /** The topic as the back end takes it. */
