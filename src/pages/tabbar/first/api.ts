@@ -55,7 +55,7 @@ export const taskData = aboutShop<LedgerSummary>('/ledger/task/record/today/todo
 export interface LedgerTemplate {
   templateId: number | string
   taskId: number | string
-  templateName: string
+  templateName: string | null
   applicationIcon?: string
   isSelfUpload?: number | string
   isMain?: number | string
@@ -63,8 +63,8 @@ export interface LedgerTemplate {
   /** 1: at any time of the day. */
   timeLimit?: number | string
   /** "HH:mm:ss". */
-  submitBeginTime?: string
-  submitEndTime?: string
+  submitBeginTime?: string | null
+  submitEndTime?: string | null
 }
 export const templateData = aboutShop<LedgerTemplate[]>('/ledger/task/template/today/todo')
 

@@ -18,6 +18,7 @@ test('a template’s badge, time and rate', () => {
     '10:30~13:00 提交',
   )
   expect(submitTime({ ...template, timeLimit: 1 })).toBe('')
+  expect([badgeOf(null), submitTime({ ...template, submitBeginTime: null })]).toEqual([null, ''])
   expect([percentOf('62.5%'), percentOf(undefined)]).toEqual([62.5, 0])
 })
 

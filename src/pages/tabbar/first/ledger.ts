@@ -10,11 +10,13 @@ export function todo(text: string | undefined) {
 export const percentOf = (rate: number | string | undefined) => parseFloat(String(rate)) || 0
 
 /** The name on a template's badge: whole, or two signs over two. */
-export const badgeOf = (name: string) =>
-  name.length <= 3 ? name : `${name.slice(0, 2)}\n${name.slice(2, 4)}`
+export const badgeOf = (name: string | null) =>
+  name && name.length > 3 ? `${name.slice(0, 2)}\n${name.slice(2, 4)}` : name
 
-const clock = (time = '') => time.split(':').slice(0, 2).join(':')
+const clock = (time?: string | null) => (time ?? '').split(':').slice(0, 2).join(':')
 
 /** When a template is to be submitted; empty where any time of the day will do. */
 export const submitTime = ({ timeLimit, submitBeginTime, submitEndTime }: LedgerTemplate) =>
-  String(timeLimit) === '1' ? '' : `${clock(submitBeginTime)}~${clock(submitEndTime)} 提交`
+  String(timeLimit) === '1' || !submitBeginTime
+    ? ''
+    : `${clock(submitBeginTime)}~${clock(submitEndTime)} 提交`
