@@ -156,23 +156,7 @@ test('without a printer the user reads so; the way back from a sent sample leads
   await expect(button(page, '午餐')).toBeVisible()
 })
 
-test('whoever goes back while a sample is being sent learns that it was, and can’t send it again', async ({
-  app,
-  page,
-}) => {
-  await app.open(MEALS)
-  await pickDish(page)
-  const release = await app.hold(SEND)
-  await tap(page, '提交留样')
-  await page.goBack()
-  await expect(top(page).getByText('已选菜品，包含1个档口')).toBeVisible()
-  release()
-  await expect(toast(page)).toHaveText('留样成功')
-  await tap(page, '下一步')
-  await expectPage(page, MEALS)
-})
-
-test('opened again while its sample is on its way, the last step doesn’t send it twice', async ({
+test('a sample on its way can’t be changed or sent again; whoever has gone back learns that it was stored', async ({
   app,
   page,
 }) => {
@@ -182,11 +166,15 @@ test('opened again while its sample is on its way, the last step doesn’t send 
   const release = await app.hold(SEND)
   await tap(page, '提交留样')
   await page.goBack()
+  await expect(top(page).getByText('已选菜品，包含1个档口')).toBeVisible()
+  await tap(page, '清空')
+  await expect(toast(page)).toHaveText('留样正在提交，请稍候')
   await tap(page, '下一步')
-  await expect(button(page, '提交留样')).toBeDisabled()
+  await expectPage(page, '/pages/shop/sample/food/index')
+  await expect(top(page).getByText('已选菜品，包含1个档口')).toBeVisible()
   release()
   await expect(toast(page)).toHaveText('留样成功')
-  await tap(page, '提交留样')
+  await tap(page, '下一步')
   await expectPage(page, MEALS)
   expect(sent).toHaveLength(1)
 })

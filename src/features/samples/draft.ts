@@ -1,8 +1,9 @@
 import dayjs from 'dayjs'
 import type { ShopProfile } from '@/features/shops/api'
+import { showToast } from '@/services/feedback'
 import { stored } from '@/services/storage'
 import { isSame } from '@/ui/choices'
-import type { SampleRecord, StallDish } from './api'
+import { addRecordNew, type SampleRecord, type StallDish } from './api'
 import { mealName } from './meals'
 import type { StallPick } from './pick'
 
@@ -69,16 +70,38 @@ export function startDraft(meal: OfferedMeal, shop: { shopId: number; shopName: 
   })
 }
 
+const idOf = ({ createTime, mealType, shopId }: SampleDraft) => [createTime, mealType, shopId].join()
+
 /** The draft as it is stored by now; undefined once it was sent or another one has taken its place. */
-export function storedDraft({ createTime, mealType, shopId }: SampleDraft) {
+export function storedDraft(draft: SampleDraft) {
   const now = sampleDraft.read()
-  const isSameDraft = now?.createTime === createTime && now.mealType === mealType && now.shopId === shopId
-  return isSameDraft ? now : undefined
+  return now && idOf(now) === idOf(draft) ? now : undefined
 }
 
 export function changeDraft(draft: SampleDraft, change: (now: SampleDraft) => Partial<SampleDraft>) {
   const now = storedDraft(draft)
   if (now) sampleDraft.write({ ...now, ...change(now) })
+}
+
+const onTheirWay = new Set<string>()
+
+/** Sends a draft and removes it when the back end has it. What was begun meanwhile stays. */
+export async function sendDraft(draft: SampleDraft, record: SampleRecord) {
+  onTheirWay.add(idOf(draft))
+  try {
+    const reply = await addRecordNew(record)
+    if (reply.code === 200 && storedDraft(draft)) sampleDraft.remove()
+    return reply
+  } finally {
+    onTheirWay.delete(idOf(draft))
+  }
+}
+
+/** Whether a draft can be worked on. Not while it is being sent: changes would be lost, and it could go out twice. */
+export function mayChange(draft: SampleDraft) {
+  const isFree = !onTheirWay.has(idOf(draft))
+  if (!isFree) showToast('留样正在提交，请稍候')
+  return isFree
 }
 
 /** Whether there is a draft to go on with. One that is too old or has no dishes is dropped. */
