@@ -1,10 +1,11 @@
-import type { Api } from '../api.ts'
-import { chance } from '../chance.ts'
-import { dayOf, daysAgo, isBetween } from '../days.ts'
+import type { Api, Call, World } from '../api.ts'
+import { isBetween } from '../days.ts'
 import { drawIcon } from '../icons.ts'
 import { pictures } from '../pictures.ts'
+import { patrolsOf } from '../store/patrols.ts'
 import type { Dept } from '../store/staff.ts'
 import { inspectors } from './organisation.ts'
+import { papersOf } from './spotChecks.ts'
 
 /** Who inspects stores, and where they belong. */
 const staff = `
@@ -30,31 +31,46 @@ const find = (depts: Dept[], id: string): Dept | undefined =>
   depts.map((dept) => dept.children && find(dept.children, id)).find(Boolean)
 
 /** Those who belong to a department or to one below it. */
-export function inspectorsOf(deptId: string) {
+function inspectorsOf(deptId: string) {
   const dept = find(inspectors, deptId)
   const depts = dept ? within(dept) : []
-  return staff.filter((person) => depts.includes(person.dept))
+  return staff.filter((person) => depts.includes(person.dept)).map(({ name }) => name)
 }
 
-/** The inspections of a kind that somebody made on a day so many days ago. */
-const made = (person: number, type: number, ago: number) =>
-  Math.max(0, Math.floor(chance(person, type, ago) * 10) - 7)
+const VIDEO = '4'
+const PAPER = '6'
+
+/** The patrols of a kind. */
+export const patrolsOfKind = (world: World, kind: string) =>
+  patrolsOf(world).filter(({ checkWay, checkType }) => (checkWay === 20 ? VIDEO : String(checkType)) === kind)
+
+/** Who made the inspections of a kind, and when. */
+const inspectionsOf = (world: World, kind: string) =>
+  kind === PAPER
+    ? papersOf(world).map(({ createBy, createTime }) => ({ name: createBy, time: createTime }))
+    : patrolsOfKind(world, kind).map(({ userName, gradeEndTime }) => ({ name: userName, time: gradeEndTime }))
+
+/** Tells whether the work of an inspector at a time is asked for. */
+export function isAsked(query: Call['query'], deptId: string) {
+  const names = inspectorsOf(deptId)
+  // Whoever belongs to none of the departments is counted for all of them.
+  const isOfDept = (name: string) => deptId === String(inspectors[0].id) || names.includes(name)
+  return (name: string, time: string) =>
+    isOfDept(name) && name.includes(query.userName ?? '') && isBetween(time, query.beginTime, query.endTime)
+}
 
 /** How the work of those who inspect stores was carried out. */
 export default function inspections(api: Api) {
-  api.get('/data/statistics/work/app/overview', ({ query }) => {
-    const asked = inspectorsOf(query.deptIds).filter(({ name }) => name.includes(query.userName ?? ''))
-    const days = Array.from({ length: 90 }, (_, ago) => ago).filter((ago) =>
-      isBetween(dayOf(daysAgo(ago)), query.beginTime, query.endTime),
-    )
-    const counts = asked.map((person) =>
-      days.reduce((sum, ago) => sum + made(staff.indexOf(person), Number(query.type), ago), 0),
-    )
-    const busy = counts.filter(Boolean).length
+  api.get('/data/statistics/work/app/overview', ({ world, query }) => {
+    const counts = isAsked(query, query.deptIds)
+    const made = inspectionsOf(world, query.type).filter(({ name, time }) => counts(name, time))
+    const busy = new Set(made.map(({ name }) => name))
+    const known = inspectorsOf(query.deptIds).filter((name) => name.includes(query.userName ?? ''))
+    const all = new Set([...known, ...busy])
     return {
-      totalUser: asked.length,
-      checkedNum: counts.reduce((sum, count) => sum + count, 0),
-      userPercent: asked.length ? `${+((busy / asked.length) * 100).toFixed(2)}%` : '',
+      totalUser: all.size,
+      checkedNum: made.length,
+      userPercent: all.size ? `${+((busy.size / all.size) * 100).toFixed(2)}%` : '',
     }
   })
 

@@ -1,26 +1,17 @@
 import type { Api, Call } from '../api.ts'
-import { isBetween } from '../days.ts'
-import { isProblem, patrolsOf } from '../store/patrols.ts'
+import { isProblem } from '../store/patrols.ts'
 import { shopsOf } from '../store/shops.ts'
-import { inspectorsOf } from './inspections.ts'
-import { inspectors, shopsBelow } from './organisation.ts'
-
-const VIDEO = '4'
+import { isAsked, patrolsOfKind } from './inspections.ts'
+import { shopsBelow } from './organisation.ts'
 
 /** The patrols that a query asks for. They are those of the first store. */
 function find({ world, query }: Call) {
   const [store] = shopsOf(world)
-  const isAsked = shopsBelow(world, query.structureId).includes(store)
-  if (!isAsked || !store.shopName.includes(query.shopName ?? '')) return []
-  // Whoever belongs to none of the departments is counted for all of them.
-  const isOfDept = (name: string) =>
-    query.deptId === String(inspectors[0].id) || inspectorsOf(query.deptId).some((one) => one.name === name)
-  return patrolsOf(world).filter(
-    ({ checkWay, checkType, userName, gradeEndTime }) =>
-      (checkWay === 20 ? VIDEO : String(checkType)) === query.checkType &&
-      isOfDept(userName) &&
-      userName.includes(query.userName ?? '') &&
-      isBetween(gradeEndTime, query.beginTime, query.endTime),
+  const isOfStore =
+    shopsBelow(world, query.structureId).includes(store) && store.shopName.includes(query.shopName ?? '')
+  const counts = isAsked(query, query.deptId)
+  return patrolsOfKind(world, query.checkType).filter(
+    ({ userName, gradeEndTime }) => isOfStore && counts(userName, gradeEndTime),
   )
 }
 

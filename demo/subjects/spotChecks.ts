@@ -61,7 +61,7 @@ const summaries: Record<string, string> = {
 }
 
 /** What inspectors have written after random checks of the store. */
-const papersOf = (world: World) =>
+export const papersOf = (world: World) =>
   world.store.keep('spot-check papers', () =>
     Array.from({ length: 23 }, (_, i) => {
       const checkGrade = grades[i % grades.length]
