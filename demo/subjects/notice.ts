@@ -144,12 +144,11 @@ function messageIndex(world: World) {
 export default function notice(api: Api) {
   for (const path of ['/home/page/message/index', '/business/app/notice/index'])
     api.get(path, ({ world }) => messageIndex(world))
-  api.get('/home/page/message/index/number', ({ world }) =>
-    Object.entries(messageIndex(world)).reduce(
-      (sum, [name, value]) => sum + (name.endsWith('Unread') ? Number(value) : 0),
-      0,
-    ),
-  )
+  // The app shows this number on the way to the messages of these kinds.
+  api.get('/home/page/message/index/number', ({ world }) => {
+    const index = messageIndex(world)
+    return ['sys', 'ai', 'iot'].reduce((sum, kind) => sum + Number(index[`${kind}Unread`]), 0)
+  })
 
   api.get('/shop/message/page', ({ world, query }) =>
     paged(Number(query.shopId) ? shopMessages(world) : [], query),
