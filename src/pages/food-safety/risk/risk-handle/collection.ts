@@ -3,8 +3,8 @@ import { whileLoading } from '@/services/feedback'
 import { usePage } from '@/services/page'
 import { allKinds, reads, type Change } from './reads'
 
-/** How many ms the list waits for all answers, so that its rows come together. */
-const PATIENCE = 1000
+/** While answers are missing, the list takes in the others only so often (ms): its rows come together. */
+const INTERVAL = 1000
 
 /**
  * A store's open risks, collected anew at every arrival. What was found before stays until the new answers are shown;
@@ -12,29 +12,24 @@ const PATIENCE = 1000
  */
 export function useOpenRisks(shopId: number) {
   const changes = shallowRef<(Change | undefined)[]>([])
-  const awaited = ref(reads.length)
+  const collecting = ref(true)
   let collection = 0
 
   async function collect() {
     const mine = ++collection
+    collecting.value = true
     const found = [...changes.value]
     const show = () => {
       if (mine === collection) changes.value = [...found]
     }
-    let isLate = false
-    setTimeout(() => {
-      isLate = true
-      show()
-    }, PATIENCE)
-
-    awaited.value = reads.length
+    const timer = setInterval(show, INTERVAL)
     const answers = reads.map(async (read, place) => {
       found[place] = await read(shopId).catch(() => undefined)
-      if (mine !== collection) return
-      awaited.value--
-      if (isLate || !awaited.value) show()
     })
     await whileLoading('加载中', () => Promise.all(answers), { mask: false, delay: 300 })
+    clearInterval(timer)
+    show()
+    if (mine === collection) collecting.value = false
   }
   usePage({ show: collect })
 
@@ -45,9 +40,9 @@ export function useOpenRisks(shopId: number) {
   )
   return reactive({
     open,
-    collecting: computed(() => awaited.value > 0),
+    collecting,
     /** Some can't be read. */
-    incomplete: computed(() => !awaited.value && reads.some((_, place) => !changes.value[place])),
+    incomplete: computed(() => !collecting.value && reads.some((_, place) => !changes.value[place])),
     collect,
   })
 }
