@@ -73,7 +73,7 @@ export function nameOfPeriod(rule: JournalRule, { of, begin }: RulePeriod) {
   return write((unit === 'week' ? 'YY年' : 'YYYY年') + pattern)
 }
 
-const hourText = (hour: number | string | undefined) => `${String(hour).padStart(2, '0')}:00`
+const hourText = (hour?: number | string | null) => `${String(hour ?? 0).padStart(2, '0')}:00`
 const weekdayText = (day: number) => `周${'一二三四五六日'[(day - 1) % 7]}`
 
 /** When journals are to be submitted, in words. */

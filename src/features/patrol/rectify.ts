@@ -57,7 +57,7 @@ export const openTopic = (topic: RectifyTopicReply): RectifyTopic => ({
 export const openTable = (table: Pick<RectifyTable, 'tableId' | 'tableName'>): RectifyTable => ({
   tableId: table.tableId,
   tableName: table.tableName,
-  tableNameSlice: `${table.tableName.slice(0, 3)}...`,
+  tableNameSlice: `${(table.tableName ?? '').slice(0, 3)}...`,
   children: [],
   current: 1,
   hasMore: true,

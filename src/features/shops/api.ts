@@ -42,7 +42,7 @@ export const modifyShop = (shop: ShopRecord) => uRequest.put('/business/shop/upd
 /** A store's settings, as far as the app reads them. */
 export interface ShopProfile {
   /** Codes of the store's health checks, joined by ";", in the order that the store chose. */
-  checkModel?: string
+  checkModel?: string | null
   /** Object keys of the pictures of two mini-program codes. */
   complaintQcode?: string
   visitorQrcode?: string
