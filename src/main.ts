@@ -1,6 +1,7 @@
 import { createApp } from 'vue'
 import App from './app/App.vue'
 import './app/style.css'
+import { followKeyboard } from './app/keyboard'
 import { guardTaps } from './app/taps'
 import { onPhone } from './platform/device'
 import { loadStorage } from './platform/storage'
@@ -23,6 +24,7 @@ async function start() {
   startNavigation()
   app.mount('#app')
   guardTaps()
+  followKeyboard()
   if (onPhone) import('./app/phone').then(({ settleOnPhone }) => settleOnPhone())
 }
 start()
