@@ -110,6 +110,28 @@ test('materials are declared with quantity, unit and supplier, and handed to the
   ])
 })
 
+test('a quantity is typed at once, and confirmed above the keyboard of an iPhone', async ({ app, page }) => {
+  await app.open(ADD)
+  await button(page, '+ 报单').first().click()
+  const dialog = page.getByRole('dialog', { name: '土豆' })
+  await expect(dialog.getByPlaceholder('请输入采购数量')).toBeFocused()
+  await page.keyboard.type('3')
+  const keyboardTop = await page.evaluate(() => {
+    const height = innerHeight - 336
+    Object.defineProperty(visualViewport, 'height', { value: height })
+    visualViewport!.dispatchEvent(new Event('resize'))
+    return height
+  })
+  const confirm = dialog.getByRole('button', { name: '确定' })
+  const bottom = async () => {
+    const { y, height } = (await confirm.boundingBox())!
+    return y + height
+  }
+  await expect.poll(bottom).toBeLessThanOrEqual(keyboardTop)
+  await confirm.click()
+  await expect(page.getByText('已选 1 项')).toBeVisible()
+})
+
 test('a new line takes over the supplier’s name and the material’s own facts, nothing else', async ({
   app,
   page,
