@@ -1,4 +1,4 @@
-import { hasInjectionContext, inject, onBeforeUnmount, onMounted, watch, type InjectionKey } from 'vue'
+import { hasInjectionContext, inject, onBeforeUnmount, onMounted, ref, watch, type InjectionKey } from 'vue'
 import { showToast } from './feedback'
 import { goBack, pageBelow, topPage, type OpenPage } from './navigation'
 
@@ -14,9 +14,14 @@ export function usePageToast() {
   }
 }
 
+/** Rises when something is saved whose page the user has left meanwhile. */
+const lateSaves = ref(0)
+
 interface PageEvents {
   /** Every arrival by navigation, the first included; not the return from a camera, a picker or another app. */
   show?: () => void
+  /** Reads what the page shows: at every arrival, and when a save has ended only after its page was left. */
+  refresh?: () => unknown
   /** Another page covers this one, or it is closed. */
   hide?: () => void
   /** The user pulled the page down; the indicator stays until the promise settles. */
@@ -42,6 +47,7 @@ export function usePage(events: PageEvents = {}) {
     if (!isTop()) return
     shown = true
     events.show?.()
+    events.refresh?.()
   }
   function leave() {
     if (!shown) return
@@ -50,7 +56,15 @@ export function usePage(events: PageEvents = {}) {
   }
 
   onMounted(arrive)
-  watch(topPage, () => (isTop() ? arrive() : leave()), { flush: 'post' })
+  watch(
+    [topPage, lateSaves],
+    () => {
+      if (!isTop()) leave()
+      else if (shown) events.refresh?.()
+      else arrive()
+    },
+    { flush: 'post' },
+  )
   onBeforeUnmount(() => {
     leave()
     timers.forEach(clearTimeout)
@@ -61,6 +75,10 @@ export function usePage(events: PageEvents = {}) {
     isTop,
     setTitle(title: string) {
       page.title = title
+    },
+    /** Something was saved here. If the user has gone on meanwhile, the page that is open now reads it. */
+    saved() {
+      if (!isTop()) lateSaves.value++
     },
     /** Leaves this page, at once or as soon as the user comes back to it. */
     back(steps = 1) {

@@ -8,7 +8,7 @@ import type { Photo } from './photos'
 const back = vi.fn()
 vi.mock('@/services/feedback')
 vi.mock('@/services/page', () => ({
-  usePage: () => ({ back, later: (_: number, step: () => void) => step() }),
+  usePage: () => ({ back, saved: () => {}, later: (_: number, step: () => void) => step() }),
   usePageToast: () => showToast,
 }))
 beforeEach(() => vi.clearAllMocks())

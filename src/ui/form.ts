@@ -96,6 +96,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     const reply = await send(form)
     if (!reply) return
     if (reply.code !== 200) return showToast(refusal ?? refusalOf(reply, 'message'))
+    page.saved()
     const text = typeof done === 'function' ? done(reply) : done
     if (text) showToast(text)
     if (!back) return

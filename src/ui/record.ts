@@ -14,7 +14,7 @@ export function useRecord<Data>(load: Load<Data>, refusal?: string) {
 /** A record that is read at every arrival on its page; what is shown stays until the answer. */
 export function useFreshRecord<Data>(load: Load<Data>, refusal?: string) {
   const record = createRecord(load, refusal)
-  usePage({ show: record.read })
+  usePage({ refresh: record.read })
   return record
 }
 

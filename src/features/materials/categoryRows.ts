@@ -34,7 +34,7 @@ export function useCategoryRows<Row, Filter extends object>(options: Options<Row
     size,
     end: 'total',
   })
-  if (fresh) usePage({ show: () => list.refresh() })
+  if (fresh) usePage({ refresh: list.refresh })
   else list.reload()
 
   return reactive({

@@ -1,5 +1,4 @@
 import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
-import { telling } from './saved'
 
 type Id = number | string
 
@@ -113,7 +112,7 @@ export const delStaff = (staffId: Id) =>
 const save =
   <Fields extends object, Answer = unknown>(path: string) =>
   (fields: Fields) =>
-    telling(uRequest.post<Answer>(`/business/staff/${path}`, fields, JSON_TYPE))
+    uRequest.post<Answer>(`/business/staff/${path}`, fields, JSON_TYPE)
 
 type WithId<Fields> = Fields & { staffId?: Id }
 interface CardNumbers {

@@ -1,5 +1,4 @@
 import { JSON_TYPE, uRequest, type PageReply, type PageRequest, type Reply } from '@/services/http'
-import { telling } from './saved'
 
 type Id = number | string
 
@@ -83,7 +82,7 @@ export const staffArchivesDetail = (archivesId: Id) =>
 
 /** Saves the whole archive. */
 const updateStaffArchivesDetail = (archive: HealthArchive) =>
-  telling(uRequest.post(`${PATH}/updateStaffArchivesDetail`, archive, JSON_TYPE))
+  uRequest.post(`${PATH}/updateStaffArchivesDetail`, archive, JSON_TYPE)
 
 export const updateSingerDetail = (check: HealthCheck) =>
   uRequest.post(`${PATH}/updateOneStaffArchivesDetail`, check, JSON_TYPE)
