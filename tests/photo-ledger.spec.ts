@@ -95,3 +95,14 @@ test('photos that somebody else added meanwhile stay in the ledger', async ({ ap
   expect(saved[0].json.shopAccountId).toBe(9)
   expect(saved[0].json.picArr).toEqual(['/demo/paper/出库单.svg', expect.stringMatching(/\.jpeg$/)])
 })
+
+test('photos whose save got lost are in the ledger once the network is back', async ({ app, page }) => {
+  await app.open(LEDGER)
+  await page.getByRole('button', { name: '出库记录' }).click()
+  const goodsOut = top(page).locator('.card', { hasText: '出库记录' })
+  await page.route(`**/api${save}`, (route) => route.abort(), { times: 1 })
+  await pickPhotos(goodsOut, 2)
+  await expect(page.getByText('无法获取数据，请稍后再试')).toBeVisible()
+  await page.goBack()
+  await expect(top(page).getByRole('button', { name: '出库记录 2' })).toBeVisible()
+})

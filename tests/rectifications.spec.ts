@@ -52,6 +52,25 @@ test('a record is begun, taken up again and submitted; the home tab counts what 
   await expect(page.getByRole('button', { name: '门店整改 4条记录待整改' })).toBeVisible()
 })
 
+test('an answer given without a network is there when the record is opened again', async ({
+  app,
+  page,
+  context,
+}) => {
+  await app.open(LIST)
+  const record = rows(page).filter({ hasText: '门店自检' })
+  await record.click()
+  await button(page, '去整改').first().click()
+  await answerSheet(page).getByRole('textbox').fill('冷藏柜已报修')
+  await context.setOffline(true)
+  await answerSheet(page).getByRole('button', { name: '关闭' }).first().click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await context.setOffline(false)
+  await goBack(page)
+  await record.click()
+  await expect(top(page).getByText('冷藏柜已报修')).toBeVisible()
+})
+
 test('what arrives after the user is back at the list shows there: a photo, and the end of a submission', async ({
   app,
   page,

@@ -3,7 +3,7 @@ import { send, type HttpRequest } from '@/platform/http'
 import { serverDraft } from './drafts'
 import { feedback } from './feedback'
 import { CallFailed } from './http'
-import { setToken } from './session'
+import { setToken, storeUser, type UserInfo } from './session'
 
 vi.mock('@/platform/http')
 vi.mock('./navigation', () => ({ relaunch: vi.fn(), isSignInOpen: () => false }))
@@ -54,13 +54,36 @@ test('of saves that wait only the newest is sent, and none comes back after a re
   expect(kept).toBeNull()
 })
 
-test('a refused read is no empty draft, and nothing is written over it', async () => {
+test('a refused read is no empty draft, and nothing is written over it before it can be read', async () => {
   expect(await draft.read()).toBeUndefined()
   refusal = { code: 500, msg: '草稿服务维护中', data: null }
   await expect(draft.read()).rejects.toThrow(CallFailed)
   expect(feedback.toast?.text).toBe('草稿服务维护中')
   await expect(draft.change(() => [1])).rejects.toThrow(CallFailed)
   expect(calls).toEqual(['get', 'get', 'get'])
+  refusal = undefined
+  kept = [2]
+  await draft.change((list = []) => [...list, 3])
+  expect(kept).toEqual([1, 3])
+})
+
+test('what got lost on its way is stored before the draft is read again, also after another sign-in', async () => {
+  storeUser({ userId: 7 } as UserInfo)
+  vi.mocked(send).mockRejectedValueOnce(new Error('No network'))
+  await expect(draft.save([1])).rejects.toThrow(CallFailed)
+  expect(await draft.read()).toEqual([1])
+
+  refusal = { code: 401 }
+  await expect(draft.change((list = []) => [...list, 2])).rejects.toThrow(CallFailed)
+  refusal = undefined
+  setToken('anew')
+  storeUser({ userId: 7 } as UserInfo)
+  expect(await draft.read()).toEqual([1, 2])
+
+  vi.mocked(send).mockRejectedValueOnce(new Error('No network'))
+  await expect(draft.save([3])).rejects.toThrow(CallFailed)
+  storeUser({ userId: 8 } as UserInfo)
+  expect(await draft.read()).toEqual([1, 2])
 })
 
 test('what one user left waiting never reaches the draft of the next', async () => {

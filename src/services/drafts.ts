@@ -1,5 +1,6 @@
+import { inOrder } from './changes'
 import { accepted, CallFailed, JSON_TYPE, uRequest, type Reply } from './http'
-import { getToken, storedUser } from './session'
+import { storedUser } from './session'
 import { stored } from './storage'
 
 /** Rectifications are kept under "self-check". */
@@ -26,21 +27,9 @@ export function serverDraft<Data>(name: DraftName): ServerDraft<Data> {
 }
 
 function openDraft(name: DraftName): ServerDraft<unknown> {
-  let last: Promise<unknown> = Promise.resolve()
+  const { ask, change } = inOrder()
   /** The save at the end of the line, as long as it waits. */
   let waiting: { data: unknown; sent: Promise<void> } | undefined
-
-  function inTurn<Result>(step: () => Promise<Result>): Promise<Result> {
-    const token = getToken()
-    const turn = last.then(() => {
-      // Another user has signed in, whose draft is none of this one's business.
-      if (token !== getToken()) throw new CallFailed()
-      return step()
-    })
-    last = turn.catch(() => {})
-    waiting = undefined
-    return turn
-  }
 
   async function read() {
     const reply = await uRequest.get(`/common/storage/get/${name}`)
@@ -51,27 +40,36 @@ function openDraft(name: DraftName): ServerDraft<unknown> {
     uRequest.post('/common/storage/check/data', { redisKey: name, redisData, expired: 7 }, JSON_TYPE)
   const remove = () => uRequest.post(`/common/storage/del/${name}`, {}, JSON_TYPE)
 
+  function next<Result>(turn: Promise<Result>) {
+    waiting = undefined
+    return turn
+  }
+
   return {
-    read: () => inTurn(read),
-    remove: () => inTurn(remove),
+    read: () => next(ask(read)),
+    remove: () => next(change(remove, true)),
     save(data) {
       if (waiting) {
         waiting.data = data
         return waiting.sent
       }
       const mine = { data, sent: Promise.resolve() }
-      mine.sent = inTurn(async () => {
-        if (waiting === mine) waiting = undefined
-        await store(mine.data)
-      })
+      mine.sent = next(
+        change(async () => {
+          if (waiting === mine) waiting = undefined
+          await store(mine.data)
+        }, true),
+      )
       waiting = mine
       return mine.sent
     },
     change: (edit) =>
-      inTurn(async () => {
-        const data = edit(await read())
-        await (data === undefined ? remove() : store(data))
-      }),
+      next(
+        change(async () => {
+          const data = edit(await read())
+          await (data === undefined ? remove() : store(data))
+        }),
+      ),
   }
 }
 

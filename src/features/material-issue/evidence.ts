@@ -1,4 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
+import { inOrder } from '@/services/changes'
 import { accepted } from '@/services/http'
 import { chosenShop } from '@/services/shop'
 import { namedTarget } from '@/services/upload'
@@ -30,14 +31,9 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
     },
   )
 
-  // One after another, so that the newest photos stay.
-  let last: Promise<unknown> = Promise.resolve()
+  const { change } = inOrder()
   /** Resolves with false when the back end refuses. Photos are only kept beside a signature. */
-  function keep() {
-    const turn = last.then(store)
-    last = turn.catch(() => {})
-    return turn
-  }
+  const keep = () => change(store, true)
   async function store() {
     const pickingPicture = photos.keys.join()
     if (photos.uploading || !pickingPicture || !signature.value) return true

@@ -1,3 +1,4 @@
+import { inOrder } from '@/services/changes'
 import { keysOf } from '@/services/files'
 import { accepted, listed, type Reply } from '@/services/http'
 import { pictureTarget } from '@/services/upload'
@@ -8,14 +9,11 @@ import { photosOf, type LedgerKind, type LedgerModule } from './modules'
 
 const UPLOADING = '图片正在上传中...'
 
-/** Saves go out one after another. */
-let saves: Promise<unknown> = Promise.resolve()
+const ledger = inOrder()
 
 /** Reads the ledger once it holds everything that was changed here. */
-export async function readLedger(read: () => Promise<Reply<LedgerPhotos[] | null>>) {
-  await saves
-  return listed(read())
-}
+export const readLedger = (read: () => Promise<Reply<LedgerPhotos[] | null>>) =>
+  ledger.ask(() => listed(read()))
 
 /**
  * The photos of one kind and day, saved whenever they have changed. An upload belongs to the day and kind that it was
@@ -46,10 +44,10 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
   function save() {
     if (photos.uploading) return
     unsaved++
-    saves = saves
-      .then(send)
-      .catch(() => {})
-      .finally(() => unsaved--)
+    return ledger.change(async () => {
+      await send()
+      unsaved--
+    })
   }
 
   // A save names all photos of the kind. Others may have added some since they were read here, so what was added and
