@@ -115,6 +115,16 @@ test('journals follow one another; one that does not come leaves the one before'
   expect(asked[1].query.recordId).not.toBe(missing)
 })
 
+test('the review is that of the journal shown, whatever its record repeats', async ({ app, page }) => {
+  const logContent = '{"component":[]}'
+  const record = { needVerify: 1, verifyStatus: 0, permissionFlag: true, logContent }
+  await app.answer('/logs/record', { code: 200, data: record })
+  await app.open(`${DETAIL}?recordId=7`, 'zhoumin')
+  const asked = app.watch('/logs/record')
+  await button(page, '审核').click()
+  await expect.poll(() => asked.map(({ query }) => query)).toEqual([{ recordId: '7' }])
+})
+
 test('a message opens one journal, without a way to others or to its review', async ({ app, page }) => {
   await app.open(LIST, 'zhoumin')
   await cards(page).first().click()

@@ -83,6 +83,8 @@ export interface RecordQuery extends PageRequest {
   endTime?: string
   /** How many pages a search has found; 1 before the first answer. */
   pages?: number
+  /** How many pages the list has, as far as it is known. */
+  page?: number
 }
 
 export const recordAppPage = (query: RecordQuery) =>
