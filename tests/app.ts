@@ -1,4 +1,4 @@
-import { expect, test as base, type Page } from '@playwright/test'
+import { expect, test as base, type Page, type Route } from '@playwright/test'
 import { newStore, signIn, type Person } from './sign-in.ts'
 
 interface App {
@@ -11,6 +11,8 @@ interface App {
   answer(path: string, reply: object | { status: number }): Promise<void>
   /** Holds the replies to calls whose path begins with `path`, or whose address fits, until the result is called. */
   hold(path: string | RegExp): Promise<() => void>
+  /** The back end does what the next call whose path begins with `path` asks for, but the reply to it gets lost. */
+  loseReply(path: string): Promise<void>
   /** Collects the calls whose path begins with `path`: their method, query and body. */
   watch(path: string): SentCall[]
 }
@@ -78,6 +80,13 @@ export const test = base.extend<{ app: App }>({
           await route.fallback()
         })
         return release
+      },
+      async loseReply(path) {
+        const answer = async (route: Route) => {
+          await route.fetch()
+          await route.abort()
+        }
+        await page.route(isCall(path), answer, { times: 1 })
       },
       watch(path) {
         const calls: SentCall[] = []

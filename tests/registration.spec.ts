@@ -95,6 +95,27 @@ test('a delivery comes into stock on its day, one of its goods split over two wa
   await expectPage(page, `${folder}/registration-detail-wc/index`)
 })
 
+test('goods whose save was stored, but not answered, come into stock once', async ({ app, page }) => {
+  await app.open(LIST)
+  await top(page).locator('.record-card').first().click()
+  await chooseDays(page, await today(page))
+  await goods(page).first().click()
+  const unit = await field(page, '单位').inputValue()
+  await button(page, '拆分').click()
+  await field(page, '数量', 1).fill('0.5')
+  await field(page, '单位', 1).fill(unit)
+  await chooseWarehouse(page)
+  await chooseWarehouse(page, 1, 1)
+  await app.loseReply('/inventory/batchAddOrUpdate')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await field(page, '数量', 1).fill('0.6')
+  await button(page, '保存').click()
+  await expect(tab(page, '已登记 2')).toBeVisible()
+  await tab(page, '已登记 2').click()
+  await expect(top(page).getByText(/^0\.6/)).toBeVisible()
+})
+
 test('a delivery goes to a stall at once, but not before it came, and not without a picker', async ({
   app,
   page,
