@@ -33,6 +33,11 @@ test('visits are shown for the tapped day, also when an earlier day answers late
   await app.answer('/business/work/attendance/detail', visit('食堂 2024-3-6'))
   await page.getByRole('button', { name: '点击重试' }).click()
   await expect(page.getByText('食堂 2024-3-6')).toBeVisible()
+
+  // The months to come can be looked at; the visits of the chosen day stay.
+  await page.getByRole('button', { name: '下个月' }).click()
+  await expect(page.getByText('2024年4月')).toBeVisible()
+  await expect(page.getByText('食堂 2024-3-6')).toBeVisible()
 })
 
 test('the month’s count covers kinds that the chart doesn’t name', async ({ page, app }) => {
