@@ -66,6 +66,8 @@ test('an unfinished patrol of another store is only cleared when the user agrees
   await store('乙校食堂').click()
   await expect(toast(page)).toHaveText('当前版本暂不支持督导巡店')
 
+  // That its check tables can't be listed keeps nobody from a patrol.
+  await app.answer('/business/shop/1/1', { code: 500, msg: '系统繁忙' })
   await store('甲校食堂').click()
   await expect(page.getByRole('dialog')).toContainText(
     '是否清空当前用户的乙校食堂巡查记录，开始其他门店巡查？',
