@@ -332,9 +332,14 @@ test('a failed sign-in keeps what was typed, and a double tap signs in once', as
 
 test('a sign-in that ends half way says why, and can be tried again', async ({ page, app }) => {
   await openSignIn(page)
+  await app.answer('/system/login/app', { code: 200, data: null })
+  await signInAs(page, twinOf('zhoumin'))
+  await read(page, '无法获取数据，请稍后再试')
+  await page.unrouteAll()
+
   const stores = '/shop/user/user/bind/shop/num'
   await app.answer(stores, { code: 500, msg: '系统繁忙' })
-  await signInAs(page, twinOf('zhoumin'))
+  await button(page, '登录').click()
   await read(page, '登录成功，即将跳转')
   await expect(toast(page)).toHaveText('系统繁忙')
 

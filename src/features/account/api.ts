@@ -25,10 +25,10 @@ interface SignedIn {
 }
 
 export const appLogin = (form: { username: string; password: string } & CaptchaAnswer) =>
-  uRequest.post<SignedIn>('/system/login/app', form)
+  uRequest.post<SignedIn | null>('/system/login/app', form)
 
 export const phoneLogin = (form: { phone: string; code: string }) =>
-  uRequest.post<SignedIn>('/system/login/phone', { ...form, type: 'shop-app' })
+  uRequest.post<SignedIn | null>('/system/login/phone', { ...form, type: 'shop-app' })
 
 /** Sends the code that `phoneLogin` asks for. */
 export const getLoginCode = (phoneNo: string) => uRequest.get('/system/login/send/code', { phoneNo })

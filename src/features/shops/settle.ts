@@ -1,7 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import { prepareToLeadOn } from '@/features/account/leadOn'
 import { showToast } from '@/services/feedback'
-import { accepted } from '@/services/http'
+import { accepted, FAILURE } from '@/services/http'
 import { relaunch } from '@/services/navigation'
 import { HOME, SHOP_CHOOSER, SIGN_IN } from '@/services/routes'
 import { getToken, removeToken, setToken } from '@/services/session'
@@ -20,7 +20,8 @@ interface Entrance {
 }
 
 /** The back end has let the user in: decides which store they work in, and leads to the page that follows from it. */
-export async function enterApp(token: string, { greeting, loginType, forgetUnbound }: Entrance) {
+export async function enterApp(token: string | undefined, { greeting, loginType, forgetUnbound }: Entrance) {
+  if (!token) return showToast(FAILURE)
   const leadOn = prepareToLeadOn()
   setToken(token)
   showToast(greeting)
