@@ -111,8 +111,8 @@ test('attendance is filtered by shift and state, and corrected', async ({ app, p
   await page.getByRole('checkbox', { name: '中班' }).click()
   await page.getByRole('button', { name: '确认' }).click()
   await page.getByRole('button', { name: '考勤状态' }).click()
-  await page.getByRole('checkbox', { name: '正常' }).click()
   await page.getByRole('checkbox', { name: '异常' }).click()
+  await page.getByRole('checkbox', { name: '正常' }).click()
   await page.getByRole('dialog', { name: '请选择考勤状态' }).getByRole('button', { name: '确认' }).click()
   await expect(page.locator('.cards').getByText('早班')).toHaveCount(0)
   expect(asked.at(-1)!.query).toEqual({
