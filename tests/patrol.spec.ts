@@ -82,6 +82,10 @@ test('a supervisor corrects a remark with its photos', async ({ app, page }) => 
   for (let i = 0; i < 7; i++) await editor.getByRole('button', { name: '删除图片' }).first().click()
   await pickPhotos(editor)
   await expect(editor.getByText('上传成功')).toHaveCount(2)
+  // One that can't be stored is left out.
+  await app.answer(UPLOADS, { status: 500 })
+  await pickPhotos(editor)
+  await editor.getByText('点击重试').waitFor()
   await editor.getByRole('button', { name: '保存' }).click()
 
   const card = page.getByRole('article').first()
