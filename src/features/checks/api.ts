@@ -45,7 +45,7 @@ export interface CheckFigures {
 /** One day of a month; `info` is its rate, with a "%". */
 export interface CheckDay {
   date: string
-  info?: string
+  info?: string | null
   attendanceCount: number
   normalCount: number
   abnormalCount: number
@@ -112,7 +112,7 @@ export const attendanceStatisticsDetail = (query: AttendanceQuery & PageRequest)
   uRequest.get<PageReply<Attendance>>('/shop/attendance/detail/attendanceStatisticsDetail', query)
 
 export const morningMonth = (query: MonthQuery) =>
-  uRequest.get<{ date: string; info?: string }[]>('/shop/attendance/detail/todayAttendanceMonth', query)
+  uRequest.get<{ date: string; info?: string | null }[]>('/shop/attendance/detail/todayAttendanceMonth', query)
 
 export const morningMonthStatic = (query: MonthQuery) =>
   uRequest.get<AttendanceOverview>('/shop/attendance/detail/month/statistic/overview', query)

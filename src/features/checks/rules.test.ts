@@ -28,8 +28,8 @@ test('fever begins above 37.2 degrees', () => {
 })
 
 test('days without a rate are named', () => {
-  const infoOf = (info?: string) => markDays([{ date: '2027-05-01', info }], '未晨检')[0].info
-  expect(['0%', '0.0%', '', undefined, '50%', '100%'].map(infoOf)).toEqual([
+  const infoOf = (info?: string | null) => markDays([{ date: '2027-05-01', info }], '未晨检')[0].info
+  expect(['0%', '0.0%', '', null, '50%', '100%'].map(infoOf)).toEqual([
     '未晨检',
     '未晨检',
     '未晨检',

@@ -26,9 +26,9 @@ export const checkRate = (checked: number, due: number) =>
 export const hasFever = (temperature: number | string) => Number(temperature) > 37.2
 
 /** A month's days as the calendar marks them; `none` stands for a rate of zero. */
-export const markDays = (days: { date: string; info?: string }[], none: string): DayMark[] =>
-  days.map(({ date, info = '' }) =>
-    Number(info.replace('%', '')) ? { date, info } : { date, info: none, tone: 'neutral' },
+export const markDays = (days: { date: string; info?: string | null }[], none: string): DayMark[] =>
+  days.map(({ date, info }) =>
+    info && Number(info.replace('%', '')) ? { date, info } : { date, info: none, tone: 'neutral' },
   )
 
 export const attendanceStates: Record<string, { text: string; tone: Tone }> = {
