@@ -9,8 +9,8 @@ export interface StallPick<Dish> extends SampleStall {
 }
 
 /** "#03" */
-export const stallNumber = (stallNo: number | string | undefined) =>
-  `#${String(stallNo ?? '').padStart(2, '0')}`
+export const stallNumber = (stallNo: number | string | undefined, sign = '#') =>
+  sign + String(stallNo ?? '').padStart(2, '0')
 
 /** Sorts dishes into stalls; those of a stall that isn't listed are left out. */
 export const withDishes = <Dish extends { stallId: number | string }>(
