@@ -40,7 +40,7 @@ test('a record is corrected with all its fields, then confirmed', async ({ app, 
   expect(sent[0].json).toMatchObject({
     recordId: '803',
     plateCount: '9',
-    chopstickCount: '460',
+    chopstickCount: 460,
     checkStatus: 0,
   })
 

@@ -124,7 +124,7 @@ test('dishes survive the dish store and a closed app; a sample is sent once', as
   expect(sent[0].json).toMatchObject({
     itemName: '红烧狮子头,可乐鸡翅,米饭',
     itemType: 1,
-    itemWeight: '125',
+    itemWeight: 125,
     shopId: 1,
   })
 })

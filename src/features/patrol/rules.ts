@@ -26,10 +26,10 @@ export const outOf = (part: number | undefined, all: number | undefined) => `${p
 export const scoreText = (score: number | undefined) => (Number(score) ? Number(score).toFixed(1) : '0')
 
 /** "HH:mm:ss" as minutes and seconds; a patrol can take more than an hour. */
-export function durationText(time: string | undefined | null) {
-  if (!time) return '-'
-  const [hours, minutes, seconds] = time.split(':')
-  return seconds ? `${Number(hours) * 60 + Number(minutes)}:${seconds}`.padStart(5, '0') : time
+export function durationText(time: string | number | undefined | null) {
+  const text = String(time ?? '')
+  const [hours, minutes, seconds] = text.split(':')
+  return seconds ? `${Number(hours) * 60 + Number(minutes)}:${seconds}`.padStart(5, '0') : text || '-'
 }
 
 /** Whoever supervised a store on site sees whether the remarks of that patrol are complete. */

@@ -114,8 +114,8 @@ export interface SampleEntry {
   itemTypeName: string
   mealType: number
   mealTypeName: string
-  /** Grams, as typed. */
-  itemWeight: string
+  /** Grams; what was typed is text. */
+  itemWeight: number | string
   /** Dish names, joined by commas. */
   itemName: string
   createBy: string
