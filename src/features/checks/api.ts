@@ -112,7 +112,10 @@ export const attendanceStatisticsDetail = (query: AttendanceQuery & PageRequest)
   uRequest.get<PageReply<Attendance>>('/shop/attendance/detail/attendanceStatisticsDetail', query)
 
 export const morningMonth = (query: MonthQuery) =>
-  uRequest.get<{ date: string; info?: string | null }[]>('/shop/attendance/detail/todayAttendanceMonth', query)
+  uRequest.get<{ date: string; info?: string | null }[]>(
+    '/shop/attendance/detail/todayAttendanceMonth',
+    query,
+  )
 
 export const morningMonthStatic = (query: MonthQuery) =>
   uRequest.get<AttendanceOverview>('/shop/attendance/detail/month/statistic/overview', query)
