@@ -112,7 +112,8 @@ test('materials are declared with quantity, unit and supplier, and handed to the
 
 test('a quantity is typed at once, and confirmed above the keyboard of an iPhone', async ({ app, page }) => {
   await app.open(ADD)
-  await button(page, '+ 报单').first().click()
+  // Its button reaches over the whole card.
+  await page.getByText('A10001').click({ force: true })
   const dialog = page.getByRole('dialog', { name: '土豆' })
   await expect(dialog.getByPlaceholder('请输入采购数量')).toBeFocused()
   await page.keyboard.type('3')
