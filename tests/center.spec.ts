@@ -331,3 +331,24 @@ test('what was cleared in a store’s details stays empty', async ({ app, page }
   await expect(cell('门店地址')).toHaveText('门店地址')
   await expect(cell('门店名称')).toHaveText(/滨江第一中学食堂$/)
 })
+
+test('a store’s record goes back as it came, but for what was changed', async ({ app, page }) => {
+  const record = {
+    shopId: 1,
+    shopName: '一食堂',
+    shopNo: 7,
+    shopType: 2,
+    lat: 30.2,
+    lng: '120.2',
+    area: { id: 3 },
+  }
+  await app.answer('/business/shop/1', { code: 200, data: record })
+  const sent = app.watch('/business/shop/update/address')
+  await app.open('/pages/center/shop-edit/index?shopId=1')
+  await button(page, '编辑').click()
+  await top(page).getByPlaceholder('请输入联系方式').fill('13900000001')
+  await button(page, '保存').click()
+  await dialog(page, '是否确认修改门店信息').getByRole('button', { name: '确定' }).click()
+  await expect(toast(page)).toHaveText('修改成功')
+  expect(sent[0].json).toEqual({ ...record, shopPhone: '13900000001' })
+})
