@@ -1,6 +1,7 @@
 import { showToast, whileLoading } from '@/services/feedback'
 import { accepted, type Reply } from '@/services/http'
 import { relaunch } from '@/services/navigation'
+import { usePage } from '@/services/page'
 import { HOME } from '@/services/routes'
 import { useBusy } from '@/ui/busy'
 import { AUTHORISE, CANCEL, type Decision } from './api'
@@ -13,10 +14,12 @@ export interface CodeOperations {
 /** A device's scanned code: checked as the page opens, then authorised or cancelled by the user. */
 export function useDeviceCode(uuid: string | undefined, { check, confirm }: CodeOperations) {
   const { busy, once } = useBusy()
+  const { isTop } = usePage()
 
   async function verify() {
     if (!uuid) return showToast('二维码参数错误')
-    accepted(await check(uuid))
+    const reply = await check(uuid)
+    if (isTop()) accepted(reply)
   }
   verify()
 
