@@ -280,6 +280,18 @@ test('figures follow the period and the category; a refused part can be asked fo
     .toMatchObject({ complaintBeginTime: first.replaceAll('-', '.'), complaintCategory: '2' })
 })
 
+test('figures that failed together come back with one tap', async ({ app, page }) => {
+  await app.answer('/complain/log/', { status: 500 })
+  await app.open(CENTRE)
+  const retries = top(page).getByRole('button', { name: '点击重试' })
+  await expect(retries).toHaveCount(6)
+  await page.unrouteAll()
+  await retries.first().click()
+  await expect(top(page).getByText('未回复')).toHaveCount(3)
+  await expect(top(page).getByText(/共\d+个评价/)).toBeVisible()
+  await expect(retries).toHaveCount(0)
+})
+
 test('the way goes on with the record that took the place of an answered one', async ({ app, page }) => {
   await app.answer(list, {
     code: 200,
