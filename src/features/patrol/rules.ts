@@ -47,3 +47,9 @@ export const isPunished = ({ isExaminePunish }: Pick<GradeTopic, 'isExaminePunis
 /** Photos and videos of a remark, as they are stored; some records have nothing but thumbnails. */
 export const remarkFiles = (topic: Pick<GradeTopic, 'remarksImgs' | 'remarksThumbs'>) =>
   keysOf(topic.remarksImgs || topic.remarksThumbs)
+
+/** The small picture of an uploaded photo, where the back end has made one. */
+export function smallPicture(key: string, thumbs: string[] | string | null | undefined) {
+  const thumb = key.replace(/(\.[^.]*)$/, '_thumb$1')
+  return thumbs?.includes(thumb) ? thumb : key
+}

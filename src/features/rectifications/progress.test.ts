@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import type { RectifyDraft } from './drafts'
 import { progressOf, recordsBegun } from './progress'
-import { openTopic } from './rectify'
-import type { RectifyDraft } from './rectifyDrafts'
+import { openTopic } from './topics'
 
 const topics = (count: number) =>
   Array.from({ length: count }, (_, i) => openTopic({ tableTopicId: i, tableTopicName: '' }))

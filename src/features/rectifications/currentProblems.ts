@@ -1,6 +1,6 @@
 import { showToast } from '@/services/feedback'
-import type { CurrentTable } from './rectify'
-import { getRectifyTableList, getRectifyTopic } from './rectifyApi'
+import { getRectifyTableList, getRectifyTopic } from './api'
+import type { CurrentTable } from './merge'
 
 /** All problems of a record as its patrol has them now; undefined when they can't be read, which the user is told. */
 export async function currentProblems(rectifyRecordId: string) {

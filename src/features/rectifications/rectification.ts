@@ -1,22 +1,20 @@
 import { computed, reactive, ref } from 'vue'
+import { patrolKind } from '@/features/patrol/rules'
 import { showToast } from '@/services/feedback'
 import { useRecord } from '@/ui/record'
+import { getRectifyDetail, getRectifyTableList, getRectifyTopic, type RectifyRecord } from './api'
+import { openDraft } from './drafts'
+import { joinAnswers, mergeProblems, type CurrentTable } from './merge'
 import {
   answeredSince,
   finishedCount,
-  joinAnswers,
-  mergeProblems,
   openTable,
   openTopic,
   restoreTopic,
   storedTable,
-  type CurrentTable,
   type RectifyTable,
   type RectifyTopic,
-} from './rectify'
-import { getRectifyDetail, getRectifyTableList, getRectifyTopic, type RectifyRecord } from './rectifyApi'
-import { openDraft } from './rectifyDrafts'
-import { patrolKind } from './rules'
+} from './topics'
 
 const labelled = (detail: RectifyRecord) => ({ ...detail, typeLable: patrolKind(detail) })
 

@@ -1,9 +1,9 @@
 import { writeDay } from '@/services/dates'
 import { choiceOf } from '@/ui/choices'
 import type { Tone } from '@/ui/StatusTag.vue'
-import { finishedCount } from './rectify'
-import type { RectifyQuery, RectifyRecord } from './rectifyApi'
-import type { RectifyDraft } from './rectifyDrafts'
+import type { RectifyQuery, RectifyRecord } from './api'
+import type { RectifyDraft } from './drafts'
+import { finishedCount } from './topics'
 
 /** Stands for the records that the store has begun to answer, which only their drafts know. */
 export const IN_PROGRESS = '-1'

@@ -1,15 +1,7 @@
 import { expect, test } from 'vitest'
-import {
-  answerText,
-  closeTopic,
-  finishedCount,
-  isChanged,
-  joinAnswers,
-  mergeProblems,
-  openTable,
-  openTopic,
-  smallPicture,
-} from './rectify'
+import { smallPicture } from '@/features/patrol/rules'
+import { isChanged, joinAnswers, mergeProblems } from './merge'
+import { answerText, closeTopic, finishedCount, openTable, openTopic } from './topics'
 
 const topic = (tableTopicId: number, more = {}) => ({
   tableTopicId,

@@ -1,8 +1,8 @@
 import { ref } from 'vue'
 import { serverDraft } from '@/services/drafts'
 import { CallFailed } from '@/services/http'
-import type { RectifyTable, RectifyTopic } from './rectify'
-import type { RectifyRecord } from './rectifyApi'
+import type { RectifyRecord } from './api'
+import type { RectifyTable, RectifyTopic } from './topics'
 
 /** A rectification that the store has begun. */
 export interface RectifyDraft {
