@@ -1,49 +1,13 @@
 import { byId, fits, paged, refuse, type Api, type World } from '../api.ts'
 import { daysAgo, isBetween, stamp } from '../days.ts'
-import { aiAlarms, epidemicWarnings, leftStoves, strangersOf } from './alarms.ts'
-
-const PERSON_LEFT = 3
-const STRANGER = 9
-
-/** All alarms that are counted by their types, whatever raised them. */
-function allAlarms(world: World) {
-  const monitored = aiAlarms(world).map((alarm) => ({
-    ...alarm,
-    alarmPlatformId: alarm.alarmCustomerId,
-    event: alarm.event ?? '灶台无人看管',
-    category: 1,
-  }))
-  const sensed = leftStoves(world).map(({ id, isRead, ...alarm }) => ({
-    ...alarm,
-    alarmPlatformId: id,
-    alarmType: PERSON_LEFT,
-    isRead,
-    category: 2,
-  }))
-  const strangers = strangersOf(world).map(({ image, ...alarm }) => ({
-    ...alarm,
-    alarmType: STRANGER,
-    capturePicture: image,
-    isRead: 1,
-    category: 1,
-  }))
-  return [...monitored, ...sensed, ...strangers]
-    .map((alarm) => ({ ...alarm, createTime: alarm.alarmTime }))
-    .sort((a, b) => b.alarmTime.localeCompare(a.alarmTime))
-}
-export const alarmsOf = (world: World, type: number | string) =>
-  allAlarms(world).filter(({ alarmType }) => String(alarmType) === String(type))
-
-/** Alarms that somebody has looked through, by their ids. */
-const handledAlarms = (world: World) => world.keep('handled alarms', () => new Set<number>())
-export const openAlarms = (world: World, type: number) =>
-  alarmsOf(world, type).filter(
-    ({ isRead, alarmPlatformId }) => !isRead && !handledAlarms(world).has(alarmPlatformId),
-  )
-
-/** Strangers that nobody has looked at yet: at first the last two. */
-export const newStrangers = (world: World) =>
-  world.keep('new strangers', () => new Set(strangersOf(world).slice(0, 2)))
+import {
+  alarmsOf,
+  epidemicWarnings,
+  handledAlarms,
+  newStrangers,
+  PERSON_LEFT,
+  strangersOf,
+} from '../store/alarms.ts'
 
 /** People whom a camera found in a room that was to be empty. */
 const peopleLeft = (world: World) =>

@@ -1,6 +1,6 @@
 import type { Api, Call } from '../api.ts'
 import { dayOf, daysAgo, isBetween, timeOf } from '../days.ts'
-import { alarmsOf } from './alarmLists.ts'
+import { alarmsOf } from '../store/alarms.ts'
 
 /** The types of alarms that are counted, by their codes. */
 const types: Record<number, string | undefined> = {

@@ -1,8 +1,8 @@
 import { paged, type Api, type World } from '../api.ts'
 import { dayOf, daysAgo, hoursAgo, stamp, timeOf } from '../days.ts'
+import { aiAlarms, iotWarnings } from '../store/alarms.ts'
 import { devicesOf, roomsOf } from '../store/rooms.ts'
 import { shopsOf } from '../store/shops.ts'
-import { aiAlarms, iotWarnings } from './alarms.ts'
 
 /** The type and the grade of an event, by its name; without them it has no type of its own and is slight. */
 const known: Record<string, [type: number, grade: number] | undefined> = {

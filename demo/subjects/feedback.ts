@@ -1,167 +1,19 @@
 import { byId, done, fits, paged, refuse, type Api, type Call, type World } from '../api.ts'
-import { chance } from '../chance.ts'
-import { daysAgo, isBetween, stamp } from '../days.ts'
-import { shopsOf } from '../store/shops.ts'
-import { stallsOf } from '../store/stalls.ts'
-
-const [COMPLAINT, ADVICE, PRAISE] = [1, 2, 3]
-const RATED = { handleStatus: 1, replyStatus: 2, evaluateStar: 4 }
-
-/** How far a piece of feedback may have come. */
-const states = {
-  open: {},
-  late: { overtimeStatus: 1 },
-  // The diner wasn't content with the first answer.
-  askedAgain: { replies: 1 },
-  inReview: { replies: 1, replyStatus: 1, examineStatus: '0' },
-  rejected: { replies: 2, replyStatus: 1, examineStatus: '2' },
-  replied: { replies: 1, replyStatus: 1, handleStatus: 1 },
-  ignored: { handleStatus: 1 },
-  unrated: { ...RATED, replies: 1, evaluateStar: '' },
-  // Numbers may arrive as text.
-  rated: { ...RATED, replies: 2, evaluateStar: '5', isPublicize: 1 },
-  ratedAlone: { ...RATED, replies: 1, isAutomaticEvaluate: 1, overtimeStatus: 1 },
-  published: { replies: 1, replyStatus: 1, handleStatus: 1, isPublicize: 1 },
-}
-type State = keyof typeof states
-
-/** Days ago, category, state, what the diner wrote, how many photos came with it. */
-const written: [days: number, category: number, state: State, text: string, photos?: number][] = [
-  [0, COMPLAINT, 'open', '中午的青菜太咸了，米饭也有点夹生，希望厨房出餐前先尝一尝。', 2],
-  [0, ADVICE, 'open', '建议晚餐增加粗粮和清淡的蔬菜，晚自习后也能买到热粥。'],
-  [0, PRAISE, 'open', '红烧肉软烂入味，打菜的阿姨还主动问要不要加汤，非常贴心！', 1],
-  [0, COMPLAINT, 'inReview', '排队二十分钟，轮到我时已经没有荤菜了。'],
-  [1, COMPLAINT, 'late', '餐盘边上有没洗干净的油渍，已经是这周第二次发现了。', 4],
-  [1, COMPLAINT, 'rejected', '面条里发现一根头发，窗口师傅没有戴帽子。', 1],
-  [1, PRAISE, 'late', '新来的面点师傅手艺真好，葱花卷每天都卖光。'],
-  [2, COMPLAINT, 'askedAgain', '上次反馈的汤还是凉的，请问什么时候能解决？'],
-  [2, ADVICE, 'inReview', '希望公示每道菜的热量和过敏原，方便家长给孩子选餐。'],
-  [2, COMPLAINT, 'open', '收银机多扣了一份饮料的钱。'],
-  [3, ADVICE, 'open', '可以在出口处多放一个餐具回收架吗？高峰期那里总是堵住。', 1],
-  [3, PRAISE, 'published', '水果很新鲜，切得也整齐。'],
-  [3, COMPLAINT, 'replied', '番茄炒蛋里几乎没有蛋。'],
-  [4, COMPLAINT, 'rated', '空调太冷，靠窗的位置坐不住。'],
-  [4, ADVICE, 'published', '建议周五开设民族风味窗口，让大家换换口味。'],
-  [5, COMPLAINT, 'ratedAlone', '打包盒漏油，弄脏了书包。', 2],
-  [5, PRAISE, 'ignored', '好吃！'],
-  [6, COMPLAINT, 'unrated', '早餐的豆浆没有煮热。'],
-  [6, ADVICE, 'ignored', '多做点奶茶。'],
-]
-const older: Record<number, State[]> = {
-  [COMPLAINT]: ['replied', 'rated', 'ratedAlone', 'unrated'],
-  [ADVICE]: ['published', 'replied'],
-  [PRAISE]: ['published', 'replied', 'ignored'],
-}
-const olderTexts = ['', '菜量比上周少了一些。', '希望多几种早餐可以选择。', '打菜的师傅很热情，谢谢！']
-const diners = [
-  '王同学',
-  '李女士',
-  '赵老师',
-  '匿名用户',
-  '阿依古丽·买买提江（高二年级家长委员会代表）',
-  '周先生',
-]
-const types = ['菜品口味', '食品卫生', '服务态度', '就餐环境', '餐具清洁', '价格收费', '排队时间']
-const answers: Record<number, string[]> = {
-  [COMPLAINT]: ['感谢您的反馈，我们尽快处理', '已与当班厨师沟通，明天起出餐前由厨师长试味，欢迎您继续监督。'],
-  [ADVICE]: ['感谢您的建议，我们后续改进'],
-  [PRAISE]: ['好评暖心，我们会更好！'],
-}
-
-const pick = <Value>(values: Value[], ...seed: number[]) =>
-  values[Math.floor(chance(...seed) * values.length)]
-const photos = (kind: string, name: string, count: number) =>
-  Array.from({ length: count }, (_, i) => `/demo/${kind}/${name}${i + 1}.svg`).join(',')
-
-/** Today's came in minutes ago, but never yesterday. */
-const timeOf = (days: number, i: number) =>
-  days
-    ? daysAgo(days, 18 - (i % 8), (i * 17) % 60)
-    : new Date(Math.max(Date.now() - (i + 1) * 19 * 60_000, daysAgo(0).getTime() + 60_000 - i * 1000))
-
-function makeLog(
-  world: World,
-  i: number,
-  [days, category, state, text, count = 0]: (typeof written)[number],
-) {
-  const { replies = 0, ...changes }: { replies?: number; [field: string]: unknown } = states[state]
-  const time = timeOf(days, i)
-  const hoursLater = (hours: number) =>
-    stamp(new Date(Math.min(time.getTime() + hours * 3_600_000, Date.now())))
-  const replyList = answers[category].slice(0, replies).map((replyContent, reply) => ({
-    replyUser: '陈慧',
-    replyPost: '店长',
-    replyTime: hoursLater(1 + reply * 2),
-    replyContent,
-    replyImage: reply ? photos('room', '整改后', 2) : '',
-  }))
-  const by = { replyUser: '陈慧', replyPost: '店长', replyTime: hoursLater(1) }
-  const last =
-    replyList.at(-1) ?? (state === 'ignored' ? { ...by, replyContent: '', replyImage: '' } : undefined)
-  const stall = pick([...stallsOf(world).map(({ stallName }) => stallName), '其他'], i, 3)
-  return {
-    logId: 4100 + i,
-    shopId: 1,
-    shopName: shopsOf(world)[0].shopName,
-    complaintCategory: category,
-    complaintSource: i % 3 ? 1 : 2,
-    complaintUserName: diners[i % diners.length],
-    complaintPhone: i % 3 ? `138****${1200 + i * 7}` : '',
-    complaintTime: stamp(time),
-    complaintContent: text,
-    complaintImage: photos('dish', '顾客照片', count),
-    complaintTarget: stall === '其他' ? '二楼就餐区' : '',
-    feedbackStallName: stall,
-    feedbackList:
-      category === COMPLAINT
-        ? [...new Set([pick(types, i, 1), pick(types, i, 2)])]
-        : (null as string[] | null),
-    handleStatus: 0,
-    handleContent: last?.replyContent ?? '',
-    handleImage: last?.replyImage ?? '',
-    handleUser: last?.replyUser ?? '',
-    handleUserName: last?.replyPost ?? '',
-    handleTime: last?.replyTime ?? '',
-    replyStatus: 0,
-    examineStatus: '',
-    overtimeStatus: 0,
-    isPublicize: 0,
-    evaluateStar: '' as string | number,
-    isAutomaticEvaluate: 0,
-    replyList,
-    ...changes,
-  }
-}
-type Log = ReturnType<typeof makeLog>
-
-/** What diners wrote: of the last week in every state, before that long settled. The newest first. */
-const logsOf = (world: World) =>
-  world.store.keep('feedback', () => {
-    const settled = Array.from({ length: 40 }, (_, i): (typeof written)[number] => {
-      const category = pick([COMPLAINT, COMPLAINT, ADVICE, PRAISE], i, 4)
-      return [7 + i, category, pick(older[category], i, 5), olderTexts[category]]
-    })
-    return [...written, ...settled]
-      .map((one, i) => makeLog(world, i, one))
-      .sort((a, b) => b.complaintTime.localeCompare(a.complaintTime))
-  })
-
-/** What the store has to deal with now. */
-export const waitingFeedback = (world: World) =>
-  logsOf(world).filter(({ handleStatus, examineStatus }) => !handleStatus && examineStatus !== '0')
-
-export const complaintsOn = (world: World, day: string) =>
-  ofCategory(COMPLAINT, between(world, day, day)).length
-
-const between = (world: World, begin?: string, end?: string) =>
-  logsOf(world).filter(({ complaintTime }) => isBetween(complaintTime, begin, end))
-export const ofCategory = (category: unknown, logs: Log[]) =>
-  logs.filter(({ complaintCategory }) => String(complaintCategory) === String(category))
+import { stamp } from '../days.ts'
+import {
+  ADVICE,
+  COMPLAINT,
+  feedbackBetween,
+  feedbackOf,
+  ofCategory,
+  waitingFeedback,
+  type FeedbackLog,
+} from '../store/feedback.ts'
 
 /** The rows that a list's filters leave, of all categories. */
 function wanted({ world, query }: Call) {
   const { complaintBeginTime, complaintEndTime, feedbackId = '', isAppHandle } = query
-  return between(world, complaintBeginTime, complaintEndTime).filter(
+  return feedbackBetween(world, complaintBeginTime, complaintEndTime).filter(
     (log) =>
       fits(log, query, 'handleStatus', 'replyStatus', 'complaintSource', 'overtimeStatus', 'isPublicize') &&
       (!isAppHandle || waitingFeedback(world).includes(log)) &&
@@ -169,7 +21,7 @@ function wanted({ world, query }: Call) {
   )
 }
 
-const find = (world: World, id: unknown) => byId(logsOf(world), 'logId', id) ?? refuse('该反馈不存在')
+const find = (world: World, id: unknown) => byId(feedbackOf(world), 'logId', id) ?? refuse('该反馈不存在')
 
 /** A reply to a complaint goes to the review, any other one settles the matter. */
 function answer({ world, account, body }: Call, again: boolean) {
@@ -210,11 +62,14 @@ function ranked(names: string[]) {
 
 function addFigures(api: Api) {
   const counted = ({ world, query }: Call) =>
-    ofCategory(query.complaintCategory, between(world, query.complaintBeginTime, query.complaintEndTime))
+    ofCategory(
+      query.complaintCategory,
+      feedbackBetween(world, query.complaintBeginTime, query.complaintEndTime),
+    )
 
   api.get('/complain/log/feedback/reply', (call) => {
     const logs = counted(call)
-    const count = (fit: (log: Log) => boolean) => logs.filter(fit).length
+    const count = (fit: (log: FeedbackLog) => boolean) => logs.filter(fit).length
     const rates = (counts: Record<string, number>) =>
       Object.fromEntries(
         Object.entries(counts).flatMap(([name, value]) => [

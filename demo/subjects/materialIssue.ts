@@ -4,21 +4,16 @@ import { dayOf, isBetween, stamp } from '../days.ts'
 import { amountOf } from '../store/acceptances.ts'
 import { declarationsOf } from '../store/declarations.ts'
 import { describeStall, stallsOf } from '../store/stalls.ts'
+import { allStock, countTypes, describeStock, issuesOf, partsOf, stockOf } from '../store/stock.ts'
 import {
-  allStock,
-  countTypes,
-  describeStock,
   endOf,
-  issuesOf,
-  partsOf,
   pickingNo,
   stateOf,
-  stockOf,
   takeOut,
   type Issue,
   type IssueLine,
   type StockLine,
-} from '../store/stock.ts'
+} from '../store/stockLines.ts'
 import { closeRegistration } from './stock.ts'
 
 const find = (world: World, id: unknown) => byId(issuesOf(world), 'id', id) ?? refuse('该出库单不存在')

@@ -1,6 +1,6 @@
 import { byId, paged, refuse, type Api, type World } from '../api.ts'
 import { dayOf, hoursAgo, stamp } from '../days.ts'
-import { aiSummary, epidemicSummary, iotSummary, stockSummary, summary } from './alarms.ts'
+import { aiAlarms, epidemicWarnings, iotWarnings, stockWarnings } from '../store/alarms.ts'
 import { dueRules, journalsOf, type Journal } from '../store/journals.ts'
 import { shopsOf } from '../store/shops.ts'
 
@@ -119,16 +119,22 @@ const offlineShops = (world: World) =>
     }
   })
 
+/** The latest row and the number of unread ones, as the index of messages tells them. */
+function summary<Row extends { isRead: number }>(rows: Row[], time: keyof Row, title: keyof Row) {
+  const unread = rows.filter(({ isRead }) => !isRead).length
+  return { time: rows[0]?.[time], title: rows[0]?.[title], unread }
+}
+
 /** The latest message of each kind, under the names that the index gives them. */
 function messageIndex(world: World) {
   const messages = shopMessages(world)
   const kinds = {
     sys: summary(messages, 'createTime', 'messageTitle'),
     pla: summary(messages.slice(-1), 'createTime', 'messageTitle'),
-    ai: aiSummary(world),
-    iot: iotSummary(world),
-    antiepidemic: epidemicSummary(world),
-    vqk: stockSummary(world),
+    ai: summary(aiAlarms(world), 'alarmTime', 'event'),
+    iot: summary(iotWarnings(world), 'warnTime', 'warnTypeName'),
+    antiepidemic: summary(epidemicWarnings(world), 'alarmTime', 'deviceName'),
+    vqk: summary(stockWarnings(world), 'createTime', 'shopname'),
   }
   return Object.fromEntries([
     ...Object.entries(kinds).flatMap(([prefix, { time, title, unread }]) => [

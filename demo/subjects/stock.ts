@@ -23,14 +23,11 @@ import {
   partsOf,
   registrationOf,
   registrationsOf,
-  stateOf,
   stockOf,
-  warehousesFor,
-  warehousesOf,
-  type StockLine,
-  type Warehouse,
 } from '../store/stock.ts'
+import { stateOf, type StockLine } from '../store/stockLines.ts'
 import { supplierOf } from '../store/suppliers.ts'
+import { warehousesFor, warehousesOf, type Warehouse } from '../store/warehouses.ts'
 
 const isAbnormal = (line: StockLine) => stateOf(line) !== 1
 

@@ -1,0 +1,266 @@
+import type { World } from '../api.ts'
+import { dayOf, daysAgo, hoursAgo, stamp, timeOf } from '../days.ts'
+import { shopsOf } from './shops.ts'
+
+const photos = (...names: string[]) => names.map((name) => `/demo/room/${name}.svg`).join(',')
+
+// ---- Alarms of cameras and sensors
+
+const aiKinds = [
+  {
+    alarmType: 1,
+    event: '未戴帽子',
+    deviceName: '热厨间摄像头',
+    deviceMold: 11,
+    rooms: ['热厨间', '热厨间 灶台'],
+  },
+  {
+    alarmType: 4,
+    event: '温度过高',
+    deviceName: '干货库温湿度传感器',
+    deviceMold: 31,
+    temperature: 31.6,
+    humidity: 72,
+    rooms: ['干货库'],
+  },
+  {
+    alarmType: 3,
+    linkageType: 2,
+    deviceName: '2号灶台离人监测仪',
+    deviceMold: 12,
+    rooms: ['2号灶台', '2号灶台 5分钟后', '2号灶台 断气后', '热厨间 全景'],
+    temps: [86.2, 92.5, 101.4, 118.9, 126.3, 131.7, 97.1, 74.8],
+  },
+  { alarmType: 1, event: '未戴口罩', deviceName: '切配间摄像头', deviceMold: 11, rooms: ['切配间'] },
+  {
+    alarmType: 10,
+    event: '有害生物',
+    deviceName: '洗消间夜视摄像头',
+    deviceMold: 11,
+    rooms: ['洗消间'],
+    video: '/demo/video/洗消间.mp4',
+  },
+  {
+    alarmType: 8,
+    event: '体温异常',
+    deviceName: '员工通道测温门禁',
+    deviceMold: 12,
+    personName: '买买提·阿不都热合曼',
+    temperature: 38,
+    rooms: ['员工通道'],
+  },
+  { alarmType: 2, event: '烟雾报警', deviceName: '面点间烟感', deviceMold: 32, rooms: [] },
+  {
+    alarmType: 3,
+    linkageType: 1,
+    deviceName: '1号灶台离人监测仪',
+    deviceMold: 12,
+    rooms: ['1号灶台'],
+    temps: [88.4, 90.1],
+  },
+  { alarmType: 1, event: '玩手机', deviceName: '打餐窗口摄像头', deviceMold: 11, rooms: ['打餐窗口'] },
+]
+
+export function aiAlarms(world: World) {
+  return world.keep('ai alarms', () =>
+    Array.from({ length: 46 }, (_, i) => {
+      const { rooms, video, temps, ...kind } = aiKinds[i % aiKinds.length]
+      const begin = hoursAgo(0.3 + i * 6.5)
+      return {
+        ...kind,
+        alarmCustomerId: 9001 + i,
+        deviceSn: `DS-${String(20260 + kind.deviceMold * 7)}`,
+        alarmTime: stamp(begin),
+        ...lasting(begin, temps),
+        capturePicture: photos(...rooms),
+        captureVideo: video,
+        isRead: i < 5 ? 0 : 1,
+      }
+    }),
+  )
+}
+
+const after = (time: Date, minutes: number) => new Date(time.getTime() + minutes * 60_000)
+
+/** What an alarm knows of its end when temperatures were measured meanwhile, one each two minutes. */
+const lasting = (begin: Date, temps?: number[]) =>
+  temps && {
+    updateTime: stamp(after(begin, temps.length * 2)),
+    continueMinute: temps.length * 2,
+    alarmTemps: JSON.stringify(temps.map((temp, i) => ({ temp, time: stamp(after(begin, i * 2)) }))),
+  }
+
+// ---- Warnings of IoT devices
+
+const STOVE_SENSOR = 48
+const iotKinds = [
+  { warnType: 1, deviceType: 41, warnTypeName: '留样冰箱', event: '冰箱门超时未关', deviceName: '留样冰箱A' },
+  {
+    warnType: 10,
+    deviceType: STOVE_SENSOR,
+    warnTypeName: '离人报警',
+    linkageMode: 2,
+    deviceName: '3号灶台离人监测仪',
+  },
+  {
+    warnType: 6,
+    deviceType: 46,
+    warnTypeName: '紫外线灯',
+    event: '消毒时长不足',
+    deviceName: '备餐间紫外线灯',
+  },
+  { warnType: 2, deviceType: 42, warnTypeName: '挡鼠板', event: '挡鼠板未归位', deviceName: '后门挡鼠板' },
+  {
+    warnType: 9,
+    deviceType: 49,
+    warnTypeName: '水浸预警',
+    event: '地面积水',
+    deviceName: '洗消间水浸传感器',
+  },
+  {
+    warnType: 7,
+    deviceType: 47,
+    warnTypeName: '消毒柜',
+    event: '消毒温度未达标',
+    deviceName: '餐具消毒柜2号',
+  },
+]
+
+export const iotWarnings = (world: World) =>
+  world.keep('iot warnings', () =>
+    Array.from({ length: 38 }, (_, i) => ({
+      ...iotKinds[i % iotKinds.length],
+      id: 7001 + i,
+      warnTime: stamp(hoursAgo(0.3 + i * 5)),
+      isRead: i < 4 ? 0 : 1,
+    })),
+  )
+
+/** Person-left warnings in detail: one with readings, one with a single temperature, one without any. */
+export const leftStoves = (world: World) =>
+  iotWarnings(world)
+    .filter(({ deviceType }) => deviceType === STOVE_SENSOR)
+    .map(({ id, isRead, warnTime, linkageMode, deviceName }, i) => {
+      const readings = [
+        { temperature: 104.8, ...lasting(timeOf(warnTime), [79.3, 88.6, 95.2, 104.8, 97.5]) },
+        { temperature: 92.4, continueMinute: 3 },
+        {},
+      ]
+      return {
+        ...readings[i % 3],
+        id,
+        isRead,
+        alarmTime: warnTime,
+        createTime: warnTime,
+        linkageType: linkageMode,
+        deviceName,
+        deviceSn: 'LR-30417',
+        capturePicture: photos('3号灶台', '3号灶台 断气后'),
+      }
+    })
+
+// ---- Warnings of the entrance, overdue stock, strangers
+
+export const epidemicWarnings = (world: World) =>
+  world.keep('epidemic warnings', () =>
+    Array.from({ length: 21 }, (_, i) => ({
+      alarmType: i % 6 === 3 ? 8 : 1,
+      deviceMold: 61,
+      shopName: shopsOf(world)[i % shopsOf(world).length].shopName,
+      deviceName: i % 2 ? '正门测温门禁' : '员工通道测温门禁',
+      personName: '王秀兰',
+      alarmTime: stamp(hoursAgo(3 + i * 11)),
+      isRead: i < 3 ? 0 : 1,
+    })),
+  )
+
+const goods = [
+  '菜籽油（非转基因压榨一级）20L',
+  '东北珍珠米',
+  '高筋面粉',
+  '生抽酱油',
+  '冻鸡腿',
+  '番茄酱',
+  '玉米淀粉',
+]
+
+export const stockWarnings = (world: World) =>
+  world.keep('stock warnings', () =>
+    ['滨江第一中学食堂', '星光&阳光幼儿园 #1 食堂', '长河小学食堂', '西兴中学食堂'].map((shopname, i) => ({
+      id: 3001 + i,
+      shopname,
+      createTime: stamp(hoursAgo(9 + i * 26)),
+      isRead: i < 2 ? 0 : 1,
+      // The last one has been dealt with since: nothing is left of it.
+      items: Array.from({ length: [13, 4, 1, 0][i] }, (_, n) => ({
+        wlname: goods[n % goods.length],
+        bddate: dayOf(daysAgo(24 + n)),
+        fqty: n % 4 === 3 ? 0 : 20 + n * 5,
+        gdqty: 8 + n,
+        sevensaleqty: n % 3,
+        subtract: n % 2 ? '库存可售天数超出最佳售卖期' : '库存积压，请尽快处理',
+        safeday: n % 5 ? 6 - (n % 5) : null,
+        maxdate: dayOf(daysAgo(2 + n)),
+      })),
+    })),
+  )
+
+/** People whom a door didn't know. */
+export const strangersOf = (world: World) =>
+  world.keep('strangers', () =>
+    Array.from({ length: 12 }, (_, i) => ({
+      alarmPlatformId: 6001 + i,
+      event: i % 3 ? '生人出入报警' : '',
+      alarmTime: stamp(hoursAgo(2 + i * 9)),
+      deviceName: i % 2 ? '后门人脸摄像头' : '仓库门人脸摄像头',
+      pointName: i % 4 === 1 ? '' : '出入口',
+      deviceSn: `RL-${88010 + (i % 2)}`,
+      image: photos(i % 2 ? '后门' : '仓库门'),
+      faceImage: '/demo/face/生人.svg',
+    })),
+  )
+
+// ---- All that are counted by their types, whatever raised them
+
+export const PERSON_LEFT = 3
+const STRANGER = 9
+
+/** All alarms that are counted by their types, whatever raised them. */
+function allAlarms(world: World) {
+  const monitored = aiAlarms(world).map((alarm) => ({
+    ...alarm,
+    alarmPlatformId: alarm.alarmCustomerId,
+    event: alarm.event ?? '灶台无人看管',
+    category: 1,
+  }))
+  const sensed = leftStoves(world).map(({ id, isRead, ...alarm }) => ({
+    ...alarm,
+    alarmPlatformId: id,
+    alarmType: PERSON_LEFT,
+    isRead,
+    category: 2,
+  }))
+  const strangers = strangersOf(world).map(({ image, ...alarm }) => ({
+    ...alarm,
+    alarmType: STRANGER,
+    capturePicture: image,
+    isRead: 1,
+    category: 1,
+  }))
+  return [...monitored, ...sensed, ...strangers]
+    .map((alarm) => ({ ...alarm, createTime: alarm.alarmTime }))
+    .sort((a, b) => b.alarmTime.localeCompare(a.alarmTime))
+}
+export const alarmsOf = (world: World, type: number | string) =>
+  allAlarms(world).filter(({ alarmType }) => String(alarmType) === String(type))
+
+/** Alarms that somebody has looked through, by their ids. */
+export const handledAlarms = (world: World) => world.keep('handled alarms', () => new Set<number>())
+export const openAlarms = (world: World, type: number) =>
+  alarmsOf(world, type).filter(
+    ({ isRead, alarmPlatformId }) => !isRead && !handledAlarms(world).has(alarmPlatformId),
+  )
+
+/** Strangers that nobody has looked at yet: at first the last two. */
+export const newStrangers = (world: World) =>
+  world.keep('new strangers', () => new Set(strangersOf(world).slice(0, 2)))
