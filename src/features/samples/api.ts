@@ -149,7 +149,7 @@ export const libraryPages = (query: LibraryQuery) =>
 /** A stall that cooks. */
 export interface SampleStall {
   stallId: number | string
-  stallNo: number | string
+  stallNo?: number | string
   stallName: string
 }
 

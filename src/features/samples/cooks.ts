@@ -1,12 +1,10 @@
 import { choiceOf, isSame, type Choice } from '@/ui/choices'
-import type { SampleRecord } from './api'
+import type { SampleRecord, SampleStall } from './api'
 import type { SampleDish, SampleDraft, StallCook } from './draft'
+import { stallsOf } from './pick'
 
 /** What a stall has made for a sample, and who of its cooks did. */
-export interface StallWork {
-  stallId: number | string
-  stallNo?: number | string
-  stallName: string
+export interface StallWork extends SampleStall {
   dishes: SampleDish[]
   cooks: Choice<string>[]
   /** Staff id of the chosen cook, who may have left the stall. */
@@ -14,21 +12,13 @@ export interface StallWork {
 }
 
 /** The stalls of a sample, in the order of their first dishes. */
-export function workOf(dishes: SampleDish[]): StallWork[] {
-  const stalls: StallWork[] = []
-  for (const dish of dishes) {
-    const stall = stalls.find(({ stallId }) => isSame(stallId, dish.stallId))
-    if (stall) {
-      stall.dishes.push(dish)
-      continue
-    }
-    const { stallId, stallNo, stallName, makeUser, makeUserName, lastMakeUser } = dish
+export const workOf = (dishes: SampleDish[]): StallWork[] =>
+  stallsOf(dishes).map(({ stallId, stallNo, stallName, stallData }) => {
+    const [{ makeUser, makeUserName, lastMakeUser }] = stallData
     const names = makeUserName?.split('、') ?? []
     const cooks = makeUser ? makeUser.split(',').map((value, i) => ({ value, text: names[i] ?? '' })) : []
-    stalls.push({ stallId, stallNo, stallName, dishes: [dish], cooks, cook: String(lastMakeUser ?? '') })
-  }
-  return stalls
-}
+    return { stallId, stallNo, stallName, dishes: stallData, cooks, cook: String(lastMakeUser ?? '') }
+  })
 
 export const cookName = ({ cooks, cook }: StallWork) => choiceOf(cooks, cook)?.text ?? ''
 

@@ -6,16 +6,14 @@ import {
   dropForeignDraft,
   emptyDraft,
   hasDraft,
-  judgeFood,
-  offeredMeals,
-  pickedDishes,
   sampleDraft,
   stallMake,
   type SampleDish,
 } from './draft'
 import { earlierMeals, withImported } from './history'
 import { bingButtonSendExample } from './label'
-import { withDishes } from './pick'
+import { offeredMeals } from './meals'
+import { judgeFood, pickedDishes, withDishes } from './pick'
 
 vi.mock('@/platform/storage', () => {
   const values = new Map<string, string>()

@@ -1,11 +1,9 @@
 import dayjs from 'dayjs'
-import type { ShopProfile } from '@/features/shops/api'
 import { showToast } from '@/services/feedback'
 import { stored } from '@/services/storage'
 import { isSame } from '@/ui/choices'
 import { addRecordNew, type SampleRecord, type StallDish } from './api'
-import { mealName } from './meals'
-import type { StallPick } from './pick'
+import type { OfferedMeal } from './meals'
 
 /** A meal's samples while they are being entered. They stay on the phone, so that nobody has to begin again. */
 export interface SampleDraft extends Omit<SampleRecord, 'itemArray' | 'itemName' | 'picture'> {
@@ -19,13 +17,6 @@ export interface SampleDraft extends Omit<SampleRecord, 'itemArray' | 'itemName'
 export type SampleDish = Pick<StallDish, 'stallId' | 'stallName' | 'libraryId' | 'foodName'> &
   Partial<StallDish>
 
-/** A meal at which the store takes samples. */
-export interface OfferedMeal {
-  id: number
-  label: string
-  time: { beginTime: string; endTime: string }
-}
-
 /** Who has cooked for a stall, as chosen for this sample. */
 export interface StallCook {
   stallId: number | string
@@ -36,7 +27,6 @@ export interface StallCook {
 const HOURS_KEPT = 4
 
 export const sampleDraft = stored<SampleDraft>('sample-param')
-export const mealList = stored<OfferedMeal[]>('meal-list')
 export const stallMake = stored<StallCook[]>('stall-make')
 
 function dropDraft() {
@@ -114,16 +104,6 @@ export function hasDraft() {
   return false
 }
 
-/** The meals at which a store takes samples, in the order of the day. */
-export const offeredMeals = (shop: ShopProfile): OfferedMeal[] =>
-  [shop.breakfastMealHours, shop.lunchMealHours, shop.dinnerMealHours, shop.nightMealHours].flatMap(
-    (hours, i) => {
-      if (!hours || hours === '-') return []
-      const [beginTime, endTime] = hours.split('-')
-      return [{ id: i + 1, label: mealName(i + 1), time: { beginTime, endTime } }]
-    },
-  )
-
 /** Drops the draft of another store, and that of a meal that isn't sampled any more. */
 export function dropForeignDraft(shopId: number, meals: OfferedMeal[]) {
   const draft = sampleDraft.read()
@@ -131,31 +111,3 @@ export function dropForeignDraft(shopId: number, meals: OfferedMeal[]) {
   const isOffered = meals.some(({ label }) => label === draft.mealLabel)
   if (!isOffered || !isSame(draft.shopId, shopId)) dropDraft()
 }
-
-/** The dishes of each stall, and of them those that the draft holds: found by their names, each once. */
-export function judgeFood(stalls: StallPick<StallDish>[], { itemArray }: SampleDraft) {
-  for (const stall of stalls) {
-    const names = new Set(
-      itemArray.filter((dish) => isSame(dish.stallId, stall.stallId)).map(({ foodName }) => foodName),
-    )
-    stall.chooseList = [...names].flatMap(
-      (name) => stall.stallData.find(({ foodName }) => foodName === name) ?? [],
-    )
-  }
-}
-
-/** What was picked, as the draft keeps it. Once the user has chosen a cook, only chosen ones count. */
-export const pickedDishes = (stalls: StallPick<StallDish>[], cooks: StallCook[]): SampleDish[] =>
-  stalls.flatMap(({ stallId, chooseList }) => {
-    const cook = cooks.find((one) => isSame(one.stallId, stallId))
-    return chooseList.map((dish) => ({
-      foodName: dish.foodName,
-      stallId: dish.stallId,
-      makeUser: dish.makeUser,
-      makeUserName: dish.makeUserName,
-      lastMakeUser: cooks.length ? (cook?.lastMakeUser ?? '') : dish.lastMakeUser,
-      stallName: dish.stallName,
-      libraryId: dish.libraryId,
-      stallNo: dish.stallNo,
-    }))
-  })

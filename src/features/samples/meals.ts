@@ -1,4 +1,6 @@
 import dayjs from 'dayjs'
+import type { ShopProfile } from '@/features/shops/api'
+import { stored } from '@/services/storage'
 import { choiceOf, type Choice } from '@/ui/choices'
 import type { Tone } from '@/ui/StatusTag.vue'
 
@@ -35,3 +37,23 @@ export function mealByClock(hour = new Date().getHours()) {
   if (hour >= 14 && hour <= 19) return 3
   return 4
 }
+
+/** A meal at which the store takes samples. */
+export interface OfferedMeal {
+  id: number
+  label: string
+  time: { beginTime: string; endTime: string }
+}
+
+/** The meals at which a store takes samples, in the order of the day. */
+export const offeredMeals = (shop: ShopProfile): OfferedMeal[] =>
+  [shop.breakfastMealHours, shop.lunchMealHours, shop.dinnerMealHours, shop.nightMealHours].flatMap(
+    (hours, i) => {
+      if (!hours || hours === '-') return []
+      const [beginTime, endTime] = hours.split('-')
+      return [{ id: i + 1, label: mealName(i + 1), time: { beginTime, endTime } }]
+    },
+  )
+
+/** Those of the chosen store, for the pages that enter a sample. */
+export const mealList = stored<OfferedMeal[]>('meal-list')

@@ -1,6 +1,7 @@
 import { stored } from '@/services/storage'
 import { isSame } from '@/ui/choices'
-import type { SampleItem, SampleStall } from './api'
+import type { SampleItem, SampleStall, StallDish } from './api'
+import type { SampleDish, SampleDraft, StallCook } from './draft'
 
 /** A stall with its dishes, and those of them that are picked, in the order in which they were. */
 export interface StallPick<Dish> extends SampleStall {
@@ -34,6 +35,34 @@ export const stallsOf = <Dish extends SampleStall>(dishes: Dish[]) =>
     dishes.filter((dish, i) => dishes.findIndex(({ stallId }) => isSame(stallId, dish.stallId)) === i),
     dishes,
   )
+
+/** The dishes of each stall, and of them those that the draft holds: found by their names, each once. */
+export function judgeFood(stalls: StallPick<StallDish>[], { itemArray }: SampleDraft) {
+  for (const stall of stalls) {
+    const names = new Set(
+      itemArray.filter((dish) => isSame(dish.stallId, stall.stallId)).map(({ foodName }) => foodName),
+    )
+    stall.chooseList = [...names].flatMap(
+      (name) => stall.stallData.find(({ foodName }) => foodName === name) ?? [],
+    )
+  }
+}
+
+/** What was picked, as the draft keeps it. Once the user has chosen a cook, only chosen ones count. */
+export const pickedDishes = (stalls: StallPick<StallDish>[], cooks: StallCook[]): SampleDish[] =>
+  stalls.flatMap(({ stallId, chooseList }) => {
+    const cook = cooks.find((one) => isSame(one.stallId, stallId))
+    return chooseList.map((dish) => ({
+      foodName: dish.foodName,
+      stallId: dish.stallId,
+      makeUser: dish.makeUser,
+      makeUserName: dish.makeUserName,
+      lastMakeUser: cooks.length ? (cook?.lastMakeUser ?? '') : dish.lastMakeUser,
+      stallName: dish.stallName,
+      libraryId: dish.libraryId,
+      stallNo: dish.stallNo,
+    }))
+  })
 
 /** The dishes whose labels are wanted, while the user connects a printer. */
 export const printChoice = stored<StallPick<SampleItem>[]>('dayin-param')
