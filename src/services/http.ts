@@ -4,6 +4,9 @@ import { getUuid } from '@/platform/uuid'
 import { showToast } from './feedback'
 import { endSession, getToken } from './session'
 
+/** Ids come as numbers or as text. */
+export type Id = number | string
+
 /** The body of every reply. `data` is typed by the operation that asked; `code` 200 is success. */
 export interface Reply<T = unknown> {
   code: number

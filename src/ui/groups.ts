@@ -1,7 +1,6 @@
 import { computed, reactive, ref } from 'vue'
+import type { Id } from '@/services/http'
 import type { Group } from './GroupColumns.vue'
-
-type Id = string | number
 
 interface GroupOptions<Row> {
   groupOf: (row: Row) => { id?: Id; name?: string }

@@ -1,5 +1,5 @@
-import type { Id, MaterialFacts } from '@/features/materials/api'
-import { uRequest, type PageReply, type PageRequest } from '@/services/http'
+import type { MaterialFacts } from '@/features/materials/api'
+import { uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 interface Changed {
   createTime: string

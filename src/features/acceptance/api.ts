@@ -1,6 +1,14 @@
-import type { Id, MaterialFacts, RawMaterial } from '@/features/materials/api'
+import type { MaterialFacts, RawMaterial } from '@/features/materials/api'
 import type { SupplierChoice } from '@/features/suppliers/api'
-import { firstOf, JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import {
+  firstOf,
+  JSON_TYPE,
+  listed,
+  uRequest,
+  type Id,
+  type PageReply,
+  type PageRequest,
+} from '@/services/http'
 import { stored } from '@/services/storage'
 
 /** What a store received of its suppliers on a day. */

@@ -1,4 +1,4 @@
-import type { Choice } from '@/ui/choices'
+import { isSame, type Choice } from '@/ui/choices'
 import type { DayMark } from '@/ui/MonthCalendar.vue'
 import type { Tone } from '@/ui/StatusTag.vue'
 
@@ -49,6 +49,6 @@ export const attendanceFilters: Choice<string>[] = [
 
 /** In the lists of single days, leave stands out, and a code that nobody knows is shown as it came. */
 export const attendanceDetail = (code?: number | string | null): { text: string; tone: Tone } =>
-  String(code) === '5'
+  isSame(code, 5)
     ? { text: '请假', tone: 'deep' }
     : (attendanceStates[code ?? ''] ?? { text: String(code ?? '--'), tone: 'neutral' })

@@ -1,5 +1,5 @@
-import type { Id, MaterialFacts } from '@/features/materials/api'
-import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import type { MaterialFacts } from '@/features/materials/api'
+import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { stored } from '@/services/storage'
 
 /** What a canteen or a stall is going to buy on a day. */

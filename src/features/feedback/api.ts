@@ -1,7 +1,6 @@
-import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { address } from '@/services/navigation'
 
-type Id = number | string
 type Code = number | string
 
 /** What the store wrote to a diner, and who did. Photos are object keys joined by commas. */

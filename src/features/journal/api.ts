@@ -1,6 +1,4 @@
-import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
-
-type Id = number | string
+import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** A template as lists offer it. */
 export interface TemplateRow {

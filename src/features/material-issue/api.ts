@@ -1,4 +1,4 @@
-import type { Id, MaterialFacts } from '@/features/materials/api'
+import type { MaterialFacts } from '@/features/materials/api'
 import type { CategoryTotal } from '@/features/stock/api'
 import { keysOf } from '@/services/files'
 import {
@@ -7,6 +7,7 @@ import {
   listed,
   rowsOf,
   uRequest,
+  type Id,
   type PageReply,
   type PageRequest,
 } from '@/services/http'

@@ -1,7 +1,5 @@
 import type { Supplier } from '@/features/suppliers/api'
-import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
-
-export type Id = number | string
+import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** What every record that names a raw material tells of it. */
 export interface MaterialFacts {

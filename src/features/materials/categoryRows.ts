@@ -1,9 +1,8 @@
 import { reactive, ref } from 'vue'
-import type { PageReply, PageRequest, Reply } from '@/services/http'
+import type { PageReply, PageRequest, Reply, Id } from '@/services/http'
 import { usePage } from '@/services/page'
 import { usePagedList, type PagedList } from '@/ui/pagedList'
 import { useFreshRecord, useRecord, type LoadedRecord } from '@/ui/record'
-import type { Id } from './api'
 import type { CountedType } from './groups'
 
 interface Options<Row, Filter extends object> {

@@ -1,6 +1,7 @@
 import { money, sum } from '@/services/decimals'
+import type { Id } from '@/services/http'
 import type { Group } from '@/ui/GroupColumns.vue'
-import type { Id, MaterialFacts } from './api'
+import type { MaterialFacts } from './api'
 
 export interface CountedType {
   id: Id

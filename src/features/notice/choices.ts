@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { getDictType, labelOf, type DictItem } from '@/services/dictionary'
 import { accepted, type Reply } from '@/services/http'
+import { isSame } from '@/ui/choices'
 import { bindStatusType } from './api'
 
 /** The rows of several replies, one after another. A refused one says why; the others still count. */
@@ -26,7 +27,7 @@ export function useAlarmTypes() {
 }
 
 /** An alarm's type as the dictionaries code it: 31 for 1, but 40 for 10. */
-const codeOf = (alarmType: number) => (Number(alarmType) === 10 ? '40' : `3${alarmType}`)
+const codeOf = (alarmType: number) => (isSame(alarmType, 10) ? '40' : `3${alarmType}`)
 
 export const alarmLabel = (types: DictItem[], alarmType: number) => labelOf(types, codeOf(alarmType))
 

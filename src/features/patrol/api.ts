@@ -1,7 +1,5 @@
-import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { pictureTarget, type PictureOptions } from '@/services/upload'
-
-type Id = number | string
 
 /** One patrol of a store. */
 export interface GradeRecord {

@@ -1,7 +1,5 @@
-import { uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import type { GradeRecord } from './api'
-
-type Id = number | string
 
 /** A patrol as lists show it. A spot-check by video comes with its id, its time and its number of problems only. */
 export interface ListedPatrol extends GradeRecord {

@@ -1,5 +1,6 @@
 import { money } from '@/services/decimals'
 import { parseJson } from '@/services/json'
+import { isSame } from '@/ui/choices'
 
 /** The rule behind a penalty. */
 interface ExamineRegulation {
@@ -20,7 +21,7 @@ export const readRegulation = (text: string | null | undefined) => parseJson<Exa
 /** What each time costs. */
 export const punishments = ({ punishDetailList, punishCumulative, punishType }: ExamineRegulation) =>
   (punishDetailList ?? []).map(({ punishSum, deductPoints }, i) => ({
-    time: Number(punishCumulative) === 2 ? String(i + 1) : '-',
-    fine: (Number(punishType) === 1 && money(punishSum)) || punishSum,
+    time: isSame(punishCumulative, 2) ? String(i + 1) : '-',
+    fine: (isSame(punishType, 1) && money(punishSum)) || punishSum,
     points: deductPoints,
   }))

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { keysOf } from '@/services/files'
+import { isSame } from '@/ui/choices'
 import type { GradeRecord, GradeTopic } from './api'
 
 /** The cards that a topic can carry, as filters offer them. */
@@ -16,7 +17,7 @@ const kinds = {
   onSite: ['督导巡店', '门店自检', '任务巡店'],
   video: ['视频巡检', '视频自检'],
 }
-export const isOnSite = ({ checkWay }: Patrol) => Number(checkWay) === 10
+export const isOnSite = ({ checkWay }: Patrol) => isSame(checkWay, 10)
 export const patrolKind = (patrol: Patrol) =>
   kinds[isOnSite(patrol) ? 'onSite' : 'video'][Number(patrol.checkType) - 1] ?? ''
 
@@ -34,15 +35,15 @@ export function durationText(time: string | number | undefined | null) {
 
 /** Whoever supervised a store on site sees whether the remarks of that patrol are complete. */
 export const isOwnPatrol = (record: GradeRecord, logType: unknown) =>
-  isOnSite(record) && Number(record.checkType) === 1 && Number(logType) === 1
-export const remarksOpen = ({ remarkModify }: GradeRecord) => String(remarkModify) === '0'
+  isOnSite(record) && isSame(record.checkType, 1) && Number(logType) === 1
+export const remarksOpen = ({ remarkModify }: GradeRecord) => isSame(remarkModify, 0)
 /** Remarks may be changed for a day after the patrol. */
 export const remarksExpired = ({ gradeEndTime }: GradeRecord) =>
   !dayjs(gradeEndTime).isAfter(dayjs().subtract(1, 'day'))
 
 /** A penalty stands on the item. */
 export const isPunished = ({ isExaminePunish }: Pick<GradeTopic, 'isExaminePunish'>) =>
-  String(isExaminePunish) === '1'
+  isSame(isExaminePunish, 1)
 
 /** Photos and videos of a remark, as they are stored; some records have nothing but thumbnails. */
 export const remarkFiles = (topic: Pick<GradeTopic, 'remarksImgs' | 'remarksThumbs'>) =>

@@ -1,6 +1,4 @@
-import { uRequest, type PageReply, type PageRequest } from '@/services/http'
-
-type Id = number | string
+import { uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** A look through a store's cameras. */
 export interface SpotCheck {

@@ -1,6 +1,4 @@
-import { uRequest } from '@/services/http'
-
-type Id = number | string
+import { uRequest, type Id } from '@/services/http'
 
 /** Which patrols are counted. */
 export interface PatrolFilter {

@@ -1,6 +1,4 @@
-import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
-
-type Id = number | string
+import { JSON_TYPE, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** What a store has to put right after a patrol. */
 export interface RectifyRecord {

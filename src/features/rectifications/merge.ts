@@ -1,3 +1,4 @@
+import { isSame } from '@/ui/choices'
 import type { RectifyTopicReply } from './api'
 import { openTable, openTopic, restoreTopic, textOf, topicsOf, type RectifyTable } from './topics'
 
@@ -43,7 +44,7 @@ export function mergeProblems(tables: RectifyTable[], now: CurrentTable[]): Rect
   }
   for (const { tableId, tableName, topics } of now) {
     const added = topics.filter(({ tableTopicId }) => !shown.has(String(tableTopicId))).map(openTopic)
-    const table = merged.find((one) => String(one.tableId) === String(tableId))
+    const table = merged.find((one) => isSame(one.tableId, tableId))
     if (table) table.children.push(...added)
     else merged.push({ ...openTable({ tableId, tableName }), hasMore: false, children: added })
   }
@@ -56,7 +57,7 @@ export function mergeProblems(tables: RectifyTable[], now: CurrentTable[]): Rect
  */
 export function joinAnswers(tables: RectifyTable[], stored: RectifyTable[], anew: Set<string>) {
   for (const { tableId, children } of stored) {
-    const table = tables.find((one) => String(one.tableId) === String(tableId))
+    const table = tables.find((one) => isSame(one.tableId, tableId))
     const shown = byId(table?.children ?? [])
     for (const before of children.map(restoreTopic)) {
       const { tableTopicId, isRectify, isCounted, rectifiedRemarks, rectifiedImgs, rectifiedThumbs } = before

@@ -1,6 +1,4 @@
-import { JSON_TYPE, uRequest, type PageReply, type PageRequest, type Reply } from '@/services/http'
-
-type Id = number | string
+import { JSON_TYPE, uRequest, type Id, type PageReply, type PageRequest, type Reply } from '@/services/http'
 
 /** A health archive as the list shows it. */
 export interface ArchiveRow {

@@ -1,5 +1,13 @@
-import type { Id, MaterialFacts, RawMaterial } from '@/features/materials/api'
-import { firstOf, JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import type { MaterialFacts, RawMaterial } from '@/features/materials/api'
+import {
+  firstOf,
+  JSON_TYPE,
+  listed,
+  uRequest,
+  type Id,
+  type PageReply,
+  type PageRequest,
+} from '@/services/http'
 import { stored } from '@/services/storage'
 
 /** The material that was picked to be put into stock without an acceptance. */

@@ -1,3 +1,4 @@
+import { isSame } from '@/ui/choices'
 import type { LedgerTemplate } from './api'
 
 /** What is done of what: "3/5". */
@@ -17,6 +18,4 @@ const clock = (time?: string | null) => (time ?? '').split(':').slice(0, 2).join
 
 /** When a template is to be submitted; empty where any time of the day will do. */
 export const submitTime = ({ timeLimit, submitBeginTime, submitEndTime }: LedgerTemplate) =>
-  String(timeLimit) === '1' || !submitBeginTime
-    ? ''
-    : `${clock(submitBeginTime)}~${clock(submitEndTime)} 提交`
+  isSame(timeLimit, 1) || !submitBeginTime ? '' : `${clock(submitBeginTime)}~${clock(submitEndTime)} 提交`
