@@ -1,4 +1,4 @@
-import { expect, test, top } from './app.ts'
+import { button, dialog, expect, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const LIST = '/pages/food-safety/sample-record/record/index'
@@ -129,13 +129,17 @@ test('dishes survive the dish store and a closed app; a sample is sent once', as
   })
 })
 
-test('a picture that can’t be stored goes away, and the user is told', async ({ app, page }) => {
-  await app.answer('/common/picture/cos', { status: 500 })
+test('a picture that couldn’t be stored waits for another try, and isn’t left out unasked', async ({
+  app,
+  page,
+}) => {
+  await page.route('**/api/common/picture/cos', (route) => route.fulfill({ status: 502 }), { times: 1 })
   await app.open(ENTRY)
   await pickPhotos(page.locator('.card', { hasText: '图片' }))
   await expect(page.getByText('图片上传失败，请稍后重试')).toBeVisible()
-  await expect(page.getByRole('button', { name: '查看图片' })).toHaveCount(0)
-  await expect(page.getByRole('button', { name: '添加图片' })).toBeVisible()
+  await button(page, '提交').click()
+  await dialog(page, '1个图片或文件没有上传成功').getByRole('button', { name: '重新上传' }).click()
+  await expect(toast(page)).toHaveText('图片上传成功')
 })
 
 test('at another time than the chosen meal’s, the entry offers the meal of the hour', async ({
