@@ -140,7 +140,14 @@ test('journals are found by tab, template and days until the filter is reset', a
   const asked = app.watch(RECORDS)
   await app.open(LIST)
   await expect(cards(page).first()).toBeVisible()
-  expect(asked[0].query).toEqual({ tab: '1', onlyUnread: 'false', shopId: '1', current: '1', size: '20' })
+  expect(asked[0].query).toEqual({
+    tab: '1',
+    onlyUnread: 'false',
+    shopId: '1',
+    current: '1',
+    size: '20',
+    page: '1',
+  })
   await tab(page, '已审核').click()
   await button(page, '筛选').click()
 

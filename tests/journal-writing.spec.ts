@@ -133,8 +133,10 @@ test('a refused journal stays, unless the back end will never take it', async ({
   const refuse = (code: number) =>
     app.answer('/logs/record/add', { code, message: `退回${code}`, data: null })
   const removed = app.watch(DRAFT + 'del')
-  const later = () => page.clock.runFor(3000)
-  await page.clock.install()
+  // However slow the machine is, only this lets a second tap through.
+  let now = Date.now()
+  const later = () => page.clock.setFixedTime((now += 3000))
+  await later()
 
   await refuse(5000)
   await submit(page)
