@@ -21,8 +21,8 @@ export function periodOf(dateType: number): Period {
 }
 
 /** Its first and last day in words; a single one stands alone. */
-export const daysOf = ({ startDate, endDate }: Period) =>
-  startDate === endDate ? endDate : `${startDate} ~ ${endDate}`
+export const daysOf = ({ startDate, endDate }: Period, joint = ' ~ ') =>
+  startDate === endDate ? endDate : startDate + joint + endDate
 
 /** The fields in which statistics are asked for it. */
 export const periodQuery = ({ startDate, endDate, dateType }: Period) => ({
