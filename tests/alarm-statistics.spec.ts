@@ -14,7 +14,7 @@ test('a period of one’s own is counted, and a type’s list opens for it', asy
     ],
   })
   await app.open(PAGE)
-  await expect(top(page).getByText('时间范围 : 2027.02.27 ~ 2027.03.05')).toBeVisible()
+  await expect(top(page).getByText('时间范围 : 2027.02.27~2027.03.05')).toBeVisible()
   await expect.poll(() => asked.length).toBe(3)
   for (const { query } of asked)
     expect(query).toEqual({ shopId: '1', beginTime: '2027.02.27', endTime: '2027.03.05', dateType: '3' })
@@ -23,7 +23,7 @@ test('a period of one’s own is counted, and a type’s list opens for it', asy
   const tomorrow = page.getByRole('button', { name: '2027-03-06', exact: true })
   await expect(tomorrow).toBeDisabled()
   await chooseDays(page, '2027-03-02', '2027-03-04')
-  await expect(top(page).getByText('时间范围 : 2027.03.02 ~ 2027.03.04')).toBeVisible()
+  await expect(top(page).getByText('时间范围 : 2027.03.02~2027.03.04')).toBeVisible()
   await expect(page.getByRole('tab', { name: '自定义' })).toHaveAttribute('aria-selected', 'true')
 
   // Of a type that it doesn't know the page tells no figures.

@@ -10,7 +10,7 @@ const OLDER_LIST = '/pages/shop-check/journal/journal/look/list/index'
 const RECORDS = '/logs/record/app/page'
 const DAILY = '每日自检自清表'
 
-const cards = (page: Page) => top(page).getByRole('button', { name: /提交时间：/ })
+const cards = (page: Page) => top(page).locator('.record-card')
 const item = (page: Page, number: number) =>
   top(page)
     .getByRole('article')

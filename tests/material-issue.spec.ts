@@ -68,7 +68,7 @@ test('goods are issued to a stall against a signature, and the stock is less', a
   await expect(done).toContainText('已出库')
   expect(submitted[0].json).toMatchObject({ id: pickingId, createTime: day(1), status: 1 })
   await done.click()
-  await expect(goods(page, '大蒜')).toContainText('1(斤)')
+  await expect(goods(page, '大蒜')).toContainText('1斤')
   await expect(button(page, '编辑')).toHaveCount(0)
   await button(page, '查看出库材料').click()
   await expect(page.getByText('2.png')).toBeVisible()
@@ -110,7 +110,7 @@ test('an issue left half-way is taken up again; another picker signs anew', asyn
   await button(page, '提交').click()
   await expectPage(page, DETAIL)
   await expect(top(page).getByRole('heading', { name: '面点档口' })).toBeVisible()
-  await expect(top(page).getByRole('button', { name: '全部 数量1 ￥16.50' })).toBeVisible()
+  await expect(top(page).getByRole('button', { name: '全部 数量:1 ￥16.50' })).toBeVisible()
   await expect(button(page, '编辑')).toHaveCount(0)
 })
 

@@ -55,7 +55,12 @@ export const periodAt = (rule: JournalRule, time: Dayjs) => find(rule, startOf(u
 export const neighbourOf = (rule: JournalRule, { of }: RulePeriod, step: 1 | -1) =>
   find(rule, of.add(step, unitOf(rule)), step)!
 
-const recent = { day: ['今天', '昨天'], week: ['本周', '上周'], month: ['本月', '上月'] }
+/** What stands around the days of the current period and of the one before it. */
+const recent = {
+  day: ['今天 ( ', '昨天 ( '],
+  week: ['本周 ( ', '上周 ( '],
+  month: ['本月 (', '上月 ( '],
+}
 
 export function nameOfPeriod(rule: JournalRule, { of, begin }: RulePeriod) {
   const unit = unitOf(rule)
@@ -65,10 +70,7 @@ export function nameOfPeriod(rule: JournalRule, { of, begin }: RulePeriod) {
 
   const current = startOf(unit, dayjs())
   const ago = [current, current.subtract(1, unit)].findIndex((start) => start.isSame(of, 'day'))
-  if (ago >= 0) {
-    const room = unit === 'month' ? '' : ' '
-    return `${recent[unit][ago]} (${room}${write(pattern)}${room})`
-  }
+  if (ago >= 0) return `${recent[unit][ago]}${write(pattern)} )`
   if (begin.isSame(dayjs(), 'year')) return write(pattern)
   return write((unit === 'week' ? 'YY年' : 'YYYY年') + pattern)
 }

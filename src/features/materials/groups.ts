@@ -17,11 +17,12 @@ const costOf = (types: CountedType[]) => money(sum(types.map(({ amountTotal }) =
 
 /**
  * Categories with their numbers of rows, as the back end counts them, for `GroupColumns`: "全部" comes first. Until
- * they are read it stands alone, without a number. With `priced` it tells what the rows cost, too.
+ * they are read it stands alone, without a number. With `countLabel` before the number it tells what the rows cost, too.
  */
-export function typeGroups(types?: CountedType[], priced?: boolean): Group[] {
+export function typeGroups(types?: CountedType[], countLabel?: string): Group[] {
   if (!types) return [{ id: 0, name: '全部' }]
-  const noteOf = (own: CountedType[]) => (priced ? `数量${countOf(own)}\n￥${costOf(own)}` : countOf(own))
+  const noteOf = (own: CountedType[]) =>
+    countLabel ? `${countLabel}${countOf(own)}\n￥${costOf(own)}` : countOf(own)
   const groups = types.map((type) => ({
     id: type.id,
     name: type.typeName,
