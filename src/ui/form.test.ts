@@ -15,7 +15,8 @@ beforeEach(() => vi.clearAllMocks())
 
 interface Dish {
   name: string
-  price: string
+  price: string | number
+  cooks?: { id: string | number }[]
 }
 const reply = (code: number, message?: string): Reply => ({ code, message, data: null })
 
@@ -73,21 +74,21 @@ test('in place, all faults are marked and none is said', async () => {
   expect(showToast).not.toHaveBeenCalled()
 })
 
-test('a record is saved only after it was read, and what it lacks is empty', async () => {
+test('a record is saved only after it was read; what it lacks is empty, and numbers stay numbers', async () => {
   let answer!: (reply: Reply<Partial<Dish>>) => void
   const load = () => new Promise<Reply<Partial<Dish>>>((resolve) => (answer = resolve))
-  const { form, save, send, changed } = open({ load, check: undefined })
+  const { form, save, send } = open({ load, check: undefined })
   form.name = '番茄'
   await save()
   expect(send).not.toHaveBeenCalled()
 
-  answer({ code: 200, data: { name: null!, price: '3' } })
-  await vi.waitFor(() => expect(form).toEqual({ name: '', price: '3' }))
-  expect(changed.value).toBe(false)
-  form.name = '番茄'
-  expect(changed.value).toBe(true)
+  const cooks = [{ id: 7 }, { id: 8 }]
+  answer({ code: 200, data: { name: null!, price: 3, cooks } })
+  await vi.waitFor(() => expect(form).toEqual({ name: '', price: 3, cooks }))
+  // A field in the page has made them texts; the user changed one of them.
+  Object.assign(form, { name: '番茄', price: '3', cooks: [{ id: '7' }, { id: '9' }] })
   await save()
-  expect(send).toHaveBeenCalledWith({ name: '番茄', price: '3' })
+  expect(send).toHaveBeenCalledWith({ name: '番茄', price: 3, cooks: [{ id: 7 }, { id: '9' }] })
 })
 
 test('a refusal keeps the page and what was typed; an accepted form is deaf until the page has gone', async () => {

@@ -1,4 +1,4 @@
-import { computed, getCurrentInstance, nextTick, reactive, ref, watch } from 'vue'
+import { getCurrentInstance, nextTick, reactive, watch } from 'vue'
 import { showToast } from '@/services/feedback'
 import { refusalOf, type Reply } from '@/services/http'
 import { usePage } from '@/services/page'
@@ -42,6 +42,15 @@ export interface FormOptions<Form> {
   after?: number
 }
 
+/** Fields turn numbers into text. Those that the user has left alone go back as they came. */
+function asItCame(value: unknown, before: unknown): unknown {
+  if (typeof before === 'number') return value === String(before) ? before : value
+  if (!before || !value || typeof before !== 'object' || typeof value !== 'object') return value
+  const known = before as Record<string, unknown>
+  if (Array.isArray(value)) return value.map((one, i) => asItCame(one, known[i]))
+  return Object.fromEntries(Object.entries(value).map(([name, one]) => [name, asItCame(one, known[name])]))
+}
+
 /** A form from its record to its reply: loaded, edited as a copy, checked, and sent once. */
 export function useForm<Form extends object>(options: FormOptions<Form>) {
   const { initial, load, inPlace } = options
@@ -49,15 +58,16 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   const page = usePage()
   const { busy, once } = useBusy()
   const form = reactive({}) as Form
-  const original = ref('')
+  /** The form as it was before the user changed it, as JSON. */
+  let original = ''
   const faults = reactive<Record<string, string | undefined>>({})
 
   /** Begins anew with these values; what they lack is as in an empty form. */
   function edit(values: Partial<Form> = {}) {
     const known = Object.entries(values).filter(([, value]) => (value ?? undefined) !== undefined)
-    original.value = JSON.stringify({ ...initial, ...Object.fromEntries(known) })
+    original = JSON.stringify({ ...initial, ...Object.fromEntries(known) })
     for (const name in form) delete form[name]
-    Object.assign(form, JSON.parse(original.value))
+    Object.assign(form, JSON.parse(original))
     mark([])
   }
   edit()
@@ -93,7 +103,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     const { uploads = [], send, done, refusal, back = 1, next = () => page.back(back), after = 0 } = current
     if (!record.data || !isRight()) return
     if (!(await maySend(uploads))) return
-    const reply = await send(form)
+    const reply = await send(asItCame(form, JSON.parse(original)) as Form)
     if (!reply) return
     if (reply.code !== 200) return showToast(refusal ?? refusalOf(reply, 'message'))
     page.saved()
@@ -110,8 +120,6 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     record,
     busy,
     edit,
-    /** Whether the user has changed anything. */
-    changed: computed(() => JSON.stringify(form) !== original.value),
     /** Checks and sends. A second button of the form names what it does differently. */
     save: (other?: Partial<FormOptions<Form>>) =>
       once(() => {
