@@ -156,6 +156,18 @@ test('without a printer the user reads so; the way back from a sent sample leads
   await expect(button(page, '午餐')).toBeVisible()
 })
 
+test('a sample that was stored, but not answered, isn’t stored again', async ({ app, page }) => {
+  const sent = app.watch(SEND)
+  await app.open(MEALS)
+  await pickDish(page)
+  await app.loseReply(SEND)
+  await tap(page, '提交留样')
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await tap(page, '提交留样')
+  await expect(page.getByText('留样成功')).toBeVisible()
+  expect(sent).toHaveLength(1)
+})
+
 test('a sample on its way can’t be changed or sent again; whoever has gone back learns that it was stored', async ({
   app,
   page,

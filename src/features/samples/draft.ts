@@ -1,8 +1,9 @@
 import dayjs from 'dayjs'
 import { showToast } from '@/services/feedback'
+import type { Reply } from '@/services/http'
 import { stored } from '@/services/storage'
 import { isSame } from '@/ui/choices'
-import { addRecordNew, type SampleRecord, type StallDish } from './api'
+import { addRecordNew, sampleDetailMeal, type SampleRecord, type StallDish } from './api'
 import type { OfferedMeal } from './meals'
 
 /** A meal's samples while they are being entered. They stay on the phone, so that nobody has to begin again. */
@@ -74,16 +75,32 @@ export function changeDraft(draft: SampleDraft, change: (now: SampleDraft) => Pa
 }
 
 const onTheirWay = new Set<string>()
+/** What was sent without an answer: the back end may have stored it. */
+const unanswered = new Map<string, string>()
 
-/** Sends a draft and removes it when the back end has it. What was begun meanwhile stays. */
-export async function sendDraft(draft: SampleDraft, record: SampleRecord) {
-  onTheirWay.add(idOf(draft))
+/** Whether each dish of a draft was sampled at its time. */
+async function isStored({ createTime, mealType, shopId, itemArray }: SampleDraft) {
+  const { data } = await sampleDetailMeal({ date: createTime, mealType, shopId })
+  const sampled = (data ?? []).filter((item) => item.createTime?.startsWith(createTime))
+  return itemArray.every(({ foodName, stallId }) =>
+    sampled.some((item) => item.itemName === foodName && isSame(item.stallId, stallId)),
+  )
+}
+
+/** Sends a draft once and removes it when the back end has it. What was begun meanwhile stays. */
+export async function sendDraft(draft: SampleDraft, record: SampleRecord): Promise<Reply> {
+  const id = idOf(draft)
+  const sent = JSON.stringify(record)
+  onTheirWay.add(id)
   try {
-    const reply = await addRecordNew(record)
+    const known = unanswered.get(id) === sent && (await isStored(draft))
+    unanswered.set(id, sent)
+    const reply = known ? { code: 200, data: null } : await addRecordNew(record)
+    unanswered.delete(id)
     if (reply.code === 200 && storedDraft(draft)) sampleDraft.remove()
     return reply
   } finally {
-    onTheirWay.delete(idOf(draft))
+    onTheirWay.delete(id)
   }
 }
 
