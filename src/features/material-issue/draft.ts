@@ -1,7 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import type { StockLine } from '@/features/stock/api'
 import { money, sum } from '@/services/decimals'
-import { accepted, type Reply } from '@/services/http'
+import { accepted, CallFailed, type Reply } from '@/services/http'
 import { chosenShop } from '@/services/shop'
 import { isSame } from '@/ui/choices'
 import { useRecord } from '@/ui/record'
@@ -34,6 +34,9 @@ export function useIssueDraft(begun: Partial<Issue>) {
   const costs = ofIssue(getRawType)
   const refresh = () => Promise.all([lines.refresh(), costs.refresh()])
 
+  /** A line was sent, but not answered: it may be there. */
+  let unsure = false
+
   const lineOf = (goods: StockLine) => lines.data?.find(({ inventoryId }) => isSame(inventoryId, goods.id))
 
   return reactive({
@@ -55,6 +58,8 @@ export function useIssueDraft(begun: Partial<Issue>) {
 
     /** Takes so much of what lies in stock, whatever was taken of it before. */
     async take(goods: StockLine, number: string) {
+      if (unsure) await refresh()
+      if (!lines.data) throw new CallFailed()
       const line = lineOf(goods)
       const entry = {
         shopId,
@@ -66,7 +71,9 @@ export function useIssueDraft(begun: Partial<Issue>) {
         stallId: stall.value?.stallId,
         pickingUser: stall.value?.pickingUser,
       }
+      unsure = true
       const reply = line ? await updateCkDetail({ ...entry, id: line.id }) : await addCkDetail(entry)
+      unsure = false
       if (reply.code !== 200) return reply
       if (!line) id.value = (reply as Reply<typeof id.value>).data ?? id.value
       await refresh()
