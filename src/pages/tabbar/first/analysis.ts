@@ -1,9 +1,10 @@
 import { useRafFn, useTimeoutFn } from '@vueuse/core'
 import { computed, reactive, ref, shallowRef } from 'vue'
+import type { shopRectify } from '@/features/risks/counts'
 import { baseRisks } from '@/features/risks/risks'
-import { firstRisks, furtherRisks, type RiskSource, type shopRectify } from '@/features/risks/sources'
 import { whileLoading } from '@/services/feedback'
 import { usePage } from '@/services/page'
+import { firstRisks, furtherRisks, type RiskSource } from './riskSources'
 import { countRisks, scoreOf } from './score'
 
 const STEP = 25

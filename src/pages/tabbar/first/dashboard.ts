@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import type { shopRectify } from '@/features/risks/sources'
+import type { shopRectify } from '@/features/risks/counts'
 import { spaceStatictics, type SceneOverview } from '@/features/scenes/overview'
 import type { Reply } from '@/services/http'
 import {

@@ -1,4 +1,5 @@
 import { feedbackRiskList, shopPersonnelLegacy, tableList } from '@/features/risks/api'
+import * as counts from '@/features/risks/counts'
 import {
   acceptanceRisks,
   baseRisks,
@@ -21,7 +22,6 @@ import {
   withRisks,
   type RiskItem,
 } from '@/features/risks/risks'
-import * as sources from '@/features/risks/sources'
 import type { Reply } from '@/services/http'
 
 type Ask<Data> = (shopId: number) => Promise<Reply<Data | null>>
@@ -91,51 +91,51 @@ const unansweredRisks = waiting(
 
 /** All that may be a risk, each asked for on its own. Whichever answers first, the list is made in this order. */
 export const reads: ((shopId: number) => Promise<Change>)[] = [
-  added(sources.spaceList, sceneRisks),
-  added(sources.businessRisk, storeLicenceRisks),
+  added(counts.spaceList, sceneRisks),
+  added(counts.businessRisk, storeLicenceRisks),
 
-  counted('complaint', sources.complaintNum),
-  counted('suggestion', sources.adviceNum),
-  counted('healthRisk', sources.healthRiskNum),
-  counted('healthUpdate', sources.healthUpdateNum),
-  counted('staffUpdate', sources.staffhUpdateNum),
-  counted('high', sources.highWarnNum),
-  counted('noPeople', sources.highWarnNoPeopleNum),
-  counted('access', sources.accessNum),
-  counted('anti', sources.antiNum),
-  counted('ai', sources.aiNum),
-  counted('stranger', sources.strangerRisk, (found) => found?.stranger),
-  counted('rectify', sources.shopRectify),
+  counted('complaint', counts.complaintNum),
+  counted('suggestion', counts.adviceNum),
+  counted('healthRisk', counts.healthRiskNum),
+  counted('healthUpdate', counts.healthUpdateNum),
+  counted('staffUpdate', counts.staffhUpdateNum),
+  counted('high', counts.highWarnNum),
+  counted('noPeople', counts.highWarnNoPeopleNum),
+  counted('access', counts.accessNum),
+  counted('anti', counts.antiNum),
+  counted('ai', counts.aiNum),
+  counted('stranger', counts.strangerRisk, (found) => found?.stranger),
+  counted('rectify', counts.shopRectify),
   counted('personnel_legacy', shopPersonnelLegacy, (events) => events?.records?.length),
-  counted('license', sources.shopLicense, (licence) => licence?.hiatus),
-  counted('self_check', sources.selfCheck),
+  counted('license', counts.shopLicense, (licence) => licence?.hiatus),
+  counted('self_check', counts.selfCheck),
 
-  added(sources.sampleRisk, sampleRisks),
-  added(sources.supplierAdvent, (days) => supplierRisks('supplier-advent', expiringSoon(days))),
-  added(sources.supplierExpire, (count) => supplierRisks('supplier-expire', count)),
-  added(sources.supplierAdventLicense, (days) =>
+  added(counts.sampleRisk, sampleRisks),
+  added(counts.supplierAdvent, (days) => supplierRisks('supplier-advent', expiringSoon(days))),
+  added(counts.supplierExpire, (count) => supplierRisks('supplier-expire', count)),
+  added(counts.supplierAdventLicense, (days) =>
     permitRisks(
       'supplier-advent-license',
       expiringSoon(days),
       '有1条门店供货商经营许可证临期记录，请尽快处理',
     ),
   ),
-  added(sources.supplierExpireLicense, (count) =>
+  added(counts.supplierExpireLicense, (count) =>
     permitRisks('supplier-expire-license', count, '门店供货商经营许可证缺失/过期，请尽快处理'),
   ),
 
   // Goods come first, whatever else there is.
-  added(sources.rkCheck(1), named('ys_manage', acceptanceRisks), SERIOUS),
-  added(sources.rkCheck(2), named('rk_manage', warehousingRisks), SERIOUS),
-  added(sources.getInventoryList, named('cc_manage', stockRisks), SERIOUS),
+  added(counts.rkCheck(1), named('ys_manage', acceptanceRisks), SERIOUS),
+  added(counts.rkCheck(2), named('rk_manage', warehousingRisks), SERIOUS),
+  added(counts.getInventoryList, named('cc_manage', stockRisks), SERIOUS),
 
-  added(sources.staffOverageRiskPage, named('cl-check', overAgeRisks), PREVENTION),
-  added(sources.staffArchivesNoUpdatePage, healthArchiveRisks),
+  added(counts.staffOverageRiskPage, named('cl-check', overAgeRisks), PREVENTION),
+  added(counts.staffArchivesNoUpdatePage, healthArchiveRisks),
   added(feedbackRiskList, (feedback) => [
     ...overdueRisks(feedback, 1, PREVENTION),
     ...overdueRisks(feedback, 2, WARNING),
     ...overdueRisks(feedback, 3, SERIOUS),
   ]),
   added(tableList, (feedback) => unansweredRisks({ total: feedback?.records?.length })),
-  added(sources.supplierList, supplierContractRisks),
+  added(counts.supplierList, supplierContractRisks),
 ]
