@@ -120,6 +120,7 @@ test('the review is that of the journal shown, whatever its record repeats', asy
   const record = { needVerify: 1, verifyStatus: 0, permissionFlag: true, logContent }
   await app.answer('/logs/record', { code: 200, data: record })
   await app.open(`${DETAIL}?recordId=7`, 'zhoumin')
+  await expect(button(page, '审核')).toBeVisible()
   const asked = app.watch('/logs/record')
   await button(page, '审核').click()
   await expect.poll(() => asked.map(({ query }) => query)).toEqual([{ recordId: '7' }])
