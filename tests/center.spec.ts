@@ -194,10 +194,7 @@ test('the guide stays away once it was dismissed on the phone, or skipped for go
   await expect(guide).toBeHidden()
 })
 
-test('feedback goes out once, and without a photo that failed only if the user says so', async ({
-  app,
-  page,
-}) => {
+test('feedback goes out once, without a photo that failed', async ({ app, page }) => {
   await page.clock.install()
   const sent = app.watch('/business/personal/center/problem/feedback')
   await app.open('/pages/center/feedback/index')
@@ -215,14 +212,7 @@ test('feedback goes out once, and without a photo that failed only if the user s
   await expect(page.getByRole('button', { name: '点击重试' })).toBeVisible()
   await expect(toast(page)).toHaveText('图片服务繁忙')
 
-  await button(page, '提交').click()
-  const question = dialog(page, '1个图片或文件没有上传成功')
-  await question.getByRole('button', { name: '重新上传' }).click()
-  await expect(question).toBeHidden()
-  await expect(page.getByRole('button', { name: '点击重试' })).toBeVisible()
-  expect(sent).toHaveLength(0)
-  await button(page, '提交').click()
-  await question.getByRole('button', { name: '仍要继续' }).dblclick()
+  await button(page, '提交').dblclick()
   await expect(toast(page)).toHaveText('你的关怀是我们迈向进步的动力')
   expect(sent).toHaveLength(1)
   expect(sent[0].json).toEqual({

@@ -42,9 +42,9 @@ export interface FormOptions<Form> {
   after?: number
 }
 
-/** Fields turn numbers into text. Those that the user has left alone go back as they came. */
+/** Fields turn numbers into text, and nothing into an empty one. What the user has left alone goes back as it came. */
 function asItCame(value: unknown, before: unknown): unknown {
-  if (typeof before === 'number') return value === String(before) ? before : value
+  if (value === String(before ?? '')) return before
   if (!before || !value || typeof before !== 'object' || typeof value !== 'object') return value
   const known = before as Record<string, unknown>
   if (Array.isArray(value)) return value.map((one, i) => asItCame(one, known[i]))

@@ -8,7 +8,6 @@ import { useBusy } from '@/ui/busy'
 import { isSame } from '@/ui/choices'
 import { usePhotos } from '@/ui/photos'
 import type { LoadedRecord } from '@/ui/record'
-import { maySend } from '@/ui/uploads'
 import { handleComplaint, handleComplaintAsk, type FeedbackLog } from './api'
 import { answered, COMPLAINT, isPublished, isUnanswered } from './rules'
 import type { DetailView } from './views'
@@ -52,7 +51,7 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
 
   const send = () =>
     once(async () => {
-      if (!(await maySend([photos], '图片上传中，请稍后'))) return
+      if (photos.uploading) return showToast('图片上传中，请稍后')
       const record = log.data!
       const operation = reviewed && record.handleContent ? handleComplaintAsk : handleComplaint
       const body = answered(record, {
