@@ -79,12 +79,10 @@ test('what is wrong with the photos is told by their items’ numbers', () => {
   expect(fault({ ...failed, id: kinds.pictureText })).toBeUndefined()
 })
 
-test('a submitted journal names its pictures and keeps everything else', () => {
-  const journal = {
-    title: '日检',
-    version: 3,
-    component: [item('pictures', { title: '地面' }, 2), item('text', {})],
-  }
+test('a submitted journal names the pictures that arrived and keeps everything else', () => {
+  const floor = item('pictures', { title: '地面' }, 2)
+  floor.imageList!.unshift(picture(''))
+  const journal = { title: '日检', version: 3, component: [floor, item('text', {})] }
   const { component, ...rest } = JSON.parse(closeJournal(journal))
   expect(rest).toEqual({ title: '日检', version: 3 })
   expect(component[0].data).toEqual({

@@ -91,10 +91,14 @@ export function pictureFault({ component }: WrittenJournal, edition: Edition) {
 
 /** The filled template as it is submitted. */
 export function closeJournal(journal: WrittenJournal) {
-  const keys = ({ imageList = [] }: WrittenItem) => ({
-    imageList: imageList.map(({ image }) => image).join(','),
-    imageThumbList: imageList.map(({ imageThumb }) => imageThumb).join(','),
-  })
+  const keys = ({ imageList = [] }: WrittenItem) => {
+    // An item that the page doesn't show can hold a photo that never arrived.
+    const arrived = imageList.filter(({ image }) => image)
+    return {
+      imageList: arrived.map(({ image }) => image).join(','),
+      imageThumbList: arrived.map(({ imageThumb }) => imageThumb).join(','),
+    }
+  }
   const component = journal.component.map((item) =>
     hasPictures(item) ? { ...item, data: { ...item.data, ...keys(item) } } : item,
   )
