@@ -353,3 +353,15 @@ test('a declaration without lines can’t be accepted', async ({ app, page }) =>
   await expect(toast(page)).toHaveText('请添加原料')
   expect(sent).toHaveLength(0)
 })
+
+test('of a long library every material is reached by scrolling', async ({ app, page }) => {
+  const data = Array.from({ length: 200 }, (_, i) => ({ id: i + 1, rawName: `原料${i + 1}`, rawType: 1 }))
+  await app.answer('/raw/material/listAll', { code: 200, data })
+  await app.open(ADD)
+  await expect(lines(page).first()).toBeVisible()
+  await expect(async () => {
+    await lines(page).last().scrollIntoViewIfNeeded()
+    await expect(lines(page)).toHaveCount(200, { timeout: 100 })
+  }).toPass()
+  await expect(lines(page).last()).toContainText('原料200')
+})
