@@ -142,6 +142,20 @@ test('a picture that couldn’t be stored waits for another try, and isn’t lef
   await expect(toast(page)).toHaveText('图片上传成功')
 })
 
+test('an entry that is sent too early marks its empty fields until they are filled', async ({
+  app,
+  page,
+}) => {
+  await app.open(ENTRY)
+  const marked = page.locator('.van-field__control--error')
+  await expect(marked).toHaveCount(0)
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText('您存在未填写完成的内容，暂无法提交')
+  await expect(marked).toHaveCount(3)
+  await page.getByPlaceholder('请输入留样人名称').fill('陈慧')
+  await expect(marked).toHaveCount(2)
+})
+
 test('at another time than the chosen meal’s, the entry offers the meal of the hour', async ({
   app,
   page,
