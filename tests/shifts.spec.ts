@@ -103,6 +103,12 @@ test('the last person stays in a shift', async ({ app, page }) => {
   expect(sent).toHaveLength(0)
 })
 
+test('somebody’s attendance opens by keyboard, too', async ({ app, page }) => {
+  await app.open(ATTENDANCE)
+  await page.getByRole('button', { name: '陈慧' }).first().press('Enter')
+  await expect(top(page).getByText('上下班时间')).toBeVisible()
+})
+
 test('attendance is filtered by shift and state, and corrected', async ({ app, page }) => {
   const asked = app.watch('/shop/attendance/detail/attendanceStatisticsDetail')
   const sent = app.watch('/shop/attendance/detail/update')
