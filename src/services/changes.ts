@@ -10,7 +10,7 @@ type Step<Result> = () => Promise<Result>
 export function inOrder() {
   let last: Promise<unknown> = Promise.resolve()
   /** The changes that the back end doesn't have yet. */
-  let due: { user: unknown; send: Step<unknown> }[] = []
+  let due: { user: unknown; send: Step<unknown>; failed?: boolean }[] = []
   const user = () => storedUser()?.userId
 
   function inTurn<Result>(step: Step<Result>): Promise<Result> {
@@ -33,7 +33,10 @@ export function inOrder() {
         reply = await change.send()
         due.shift()
       } catch (error) {
-        if (!(error instanceof CallFailed)) due.shift()
+        const answered = !(error instanceof CallFailed) || (error.reply && !error.sessionLost)
+        // What the back end fails at a second time would block everything behind it for good.
+        if (answered && change.failed) due.shift()
+        change.failed ||= !!answered
         throw error
       }
     }

@@ -86,6 +86,17 @@ test('what got lost on its way is stored before the draft is read again, also af
   expect(await draft.read()).toEqual([1, 2])
 })
 
+test('a change that the back end fails at time after time doesn’t block the draft for good', async () => {
+  kept = [1]
+  const answer = vi.mocked(send).getMockImplementation()!
+  vi.mocked(send).mockImplementation((request) =>
+    request.url.includes('check') ? Promise.resolve({ status: 500, body: 'Failed' }) : answer(request),
+  )
+  await expect(draft.save([2])).rejects.toThrow(CallFailed)
+  await expect(draft.read()).rejects.toThrow(CallFailed)
+  expect(await draft.read()).toEqual([1])
+})
+
 test('what one user left waiting never reaches the draft of the next', async () => {
   const reading = draft.read()
   const late = draft.save([1])
