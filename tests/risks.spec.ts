@@ -210,4 +210,8 @@ test('a detection is looked at with its film and handled, and leaves today’s l
   await expect(cards.first()).not.toHaveText(first)
   await top(page).getByRole('tab', { name: '处理记录' }).click()
   await expect(cards.filter({ hasText: first.split('\n').at(-1) })).toContainText('处理时间')
+
+  // The supervisor learns of it, too.
+  await app.open('/pages/food-safety/organism-risk/risk-detail/index?recordId=8801', 'zhoumin')
+  await expect(top(page).getByText('已投放粘鼠板')).toBeVisible()
 })

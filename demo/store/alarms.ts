@@ -207,7 +207,7 @@ export const stockWarnings = (world: World) =>
 
 /** People whom a door didn't know. */
 export const strangersOf = (world: World) =>
-  world.keep('strangers', () =>
+  world.store.keep('strangers', () =>
     Array.from({ length: 12 }, (_, i) => ({
       alarmPlatformId: 6001 + i,
       event: i % 3 ? '生人出入报警' : '',
@@ -255,7 +255,7 @@ export const alarmsOf = (world: World, type: number | string) =>
   allAlarms(world).filter(({ alarmType }) => String(alarmType) === String(type))
 
 /** Alarms that somebody has looked through, by their ids. */
-export const handledAlarms = (world: World) => world.keep('handled alarms', () => new Set<number>())
+export const handledAlarms = (world: World) => world.store.keep('handled alarms', () => new Set<number>())
 export const openAlarms = (world: World, type: number) =>
   alarmsOf(world, type).filter(
     ({ isRead, alarmPlatformId }) => !isRead && !handledAlarms(world).has(alarmPlatformId),
@@ -263,4 +263,4 @@ export const openAlarms = (world: World, type: number) =>
 
 /** Strangers that nobody has looked at yet: at first the last two. */
 export const newStrangers = (world: World) =>
-  world.keep('new strangers', () => new Set(strangersOf(world).slice(0, 2)))
+  world.store.keep('new strangers', () => new Set(strangersOf(world).slice(0, 2)))

@@ -9,7 +9,7 @@ const channels = [
 
 /** What cameras have seen: a dozen today, the others on the days before, where most have been handled. */
 const organismsOf = (world: World) =>
-  world.keep('organisms', () => {
+  world.store.keep('organisms', () => {
     const midnight = daysAgo(0).getTime()
     return Array.from({ length: 26 }, (_, i) => {
       const { room, ...channel } = channels[i % 3]
