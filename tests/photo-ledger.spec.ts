@@ -106,3 +106,30 @@ test('photos whose save got lost are in the ledger once the network is back', as
   await page.goBack()
   await expect(top(page).getByRole('button', { name: '出库记录 2' })).toBeVisible()
 })
+
+test('after a save that the back end failed at for good, the ledger still follows what others add', async ({
+  app,
+  page,
+}) => {
+  const saved = app.watch(save)
+  await app.open(LEDGER)
+  await page.getByRole('button', { name: '出库记录' }).click()
+  const goodsOut = top(page).locator('.card', { hasText: '出库记录' })
+  const look = async (tab: string) => top(page).getByRole('tab', { name: tab }).click()
+  await page.route(`**/api${save}`, (route) => route.fulfill({ status: 500 }), { times: 2 })
+  await pickPhotos(goodsOut)
+  await expect.poll(() => saved.length).toBe(1)
+  await look('人员健康')
+  await expect.poll(() => saved.length).toBe(2)
+  await page.getByRole('button', { name: '点击重试' }).click()
+  await look('出入库')
+  await pickPhotos(goodsOut)
+  await expect.poll(() => saved[2]?.json.picArr.length).toBe(2)
+
+  await look('人员健康')
+  await expect(top(page).getByText('晨检记录')).toBeVisible()
+  const picture = [...saved[2].json.picArr, '/demo/paper/出库单.svg'].join()
+  await app.answer('/shop/account/info', { code: 200, data: [{ childType: '4', picture }] })
+  await look('出入库')
+  await expect(goodsOut.getByText('共3张图片')).toBeVisible()
+})

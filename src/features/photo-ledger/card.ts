@@ -24,7 +24,9 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
   const { moduleType } = module
   /** What the back end held when it was last asked or told. */
   let stored: string[] = []
-  let unsaved = 0
+  /** How often the photos have changed, and the last of these changes that was saved. */
+  let changes = 0
+  let saved = 0
 
   const photos = usePhotos({
     limit: Infinity,
@@ -36,17 +38,17 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
 
   /** Takes over what the back end holds, unless something here hasn't got there yet: a failed photo waits, too. */
   function fill(record?: LedgerPhotos) {
-    if (unsaved || photos.keys.length < photos.photos.length) return
+    if (saved < changes || photos.keys.length < photos.photos.length) return
     stored = keysOf(record?.picture)
     photos.set(stored)
   }
 
   function save() {
     if (photos.uploading) return
-    unsaved++
+    const change = ++changes
     return ledger.change(async () => {
       await send()
-      unsaved--
+      saved = change
     })
   }
 
