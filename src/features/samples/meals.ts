@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { ShopProfile } from '@/features/shops/api'
+import { timeformat } from '@/services/dates'
 import { stored } from '@/services/storage'
 import { choiceOf, type Choice } from '@/ui/choices'
 import type { Tone } from '@/ui/StatusTag.vue'
@@ -24,11 +25,11 @@ export const mealName = (meal: Code) => choiceOf(meals, meal)?.text ?? ''
 export const sampleState = (state: Code) => choiceOf(sampleStates, state)
 
 /** "5月1日·午餐" */
-export const dayAndMeal = (time: string, meal: Code) => `${dayjs(time).format('M月D日')}·${mealName(meal)}`
+export const dayAndMeal = (time: string, meal: Code) => `${timeformat(time, 'M月D日')}·${mealName(meal)}`
 
 /** "2023年" for another year than this one. */
 export const otherYear = (time: string) =>
-  dayjs(time).isSame(dayjs(), 'year') ? '' : dayjs(time).format('YYYY年')
+  dayjs(time).isSame(dayjs(), 'year') ? '' : timeformat(time, 'YYYY年')
 
 /** The meal that is sampled at an hour of the day. */
 export function mealByClock(hour = new Date().getHours()) {
