@@ -263,6 +263,20 @@ test('an item that was stored after its form was left no longer waits', async ({
   await expect(top(page).getByText('基围虾')).toHaveCount(0)
 })
 
+test('an acceptance that was submitted after its page was left stands as accepted', async ({ app, page }) => {
+  await app.open(LIST)
+  const waiting = top(page).locator('.record-card', { hasText: '待审核' }).first()
+  const [number] = (await waiting.innerText()).match(/YS\d+/)!
+  await waiting.click()
+  const release = await app.hold('/acceptance/update')
+  await Promise.all([page.waitForRequest('**/acceptance/update'), button(page, '台账提交').click()])
+  await page.goBack()
+  const card = top(page).locator('.record-card', { hasText: number })
+  await expect(card).toContainText('待审核')
+  release()
+  await expect(card).toContainText('已验收')
+})
+
 test('an item that is submitted is only shown, with its files to open', async ({ app, page }) => {
   await app.open(`${DETAIL}?acceptanceId=6050&noAcceptance=0&onAcceptance=3`)
   await page.getByText('鲈鱼').click()
