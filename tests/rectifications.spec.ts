@@ -116,6 +116,24 @@ test('a returned record shows what the reviewer says, and is answered again', as
   await expect(rows(page).filter({ hasText: '待审核' })).toHaveCount(3)
 })
 
+test('a photo that failed holds no submission back', async ({ app, page }) => {
+  const sent = app.watch('/business/shop/rectify/submission')
+  await app.open(LIST)
+  await rows(page).filter({ hasText: '门店自检' }).click()
+  await answer(page, '冷藏柜已报修')
+  await app.answer('/common/picture/cos/new', { status: 500 })
+  await button(page, '已整改').click()
+  await pickPhotos(answerSheet(page))
+  await answerSheet(page).getByText('点击重试').waitFor()
+  await answerSheet(page).getByRole('button', { name: '保存' }).click()
+  await page.unrouteAll()
+  await tab(page, '食材储').click()
+  await answer(page, '已离墙存放')
+  await submit(page)
+  await expectPage(page, LIST)
+  expect(sent[0].json.rectifyTableTopicList[0].rectifiedImgs.split(',')).toHaveLength(1)
+})
+
 test('records are filtered by state, kind and days, each tab with its own state', async ({ app, page }) => {
   const asked = app.watch(RECORDS)
   await app.open(LIST)
