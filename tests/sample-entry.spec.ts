@@ -168,6 +168,23 @@ test('a sample that was stored, but not answered, isn’t stored again', async (
   expect(sent).toHaveLength(1)
 })
 
+test('a sample that got lost is sent by the next try, also when nobody can tell whether it was stored', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch(SEND)
+  await app.open(MEALS)
+  await pickDish(page)
+  await app.answer(SEND, { status: 502 })
+  await app.answer('/liuyang/record/liuyang/info/item/info', { status: 502 })
+  await tap(page, '提交留样')
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await app.answer(SEND, { code: 200, data: null })
+  await tap(page, '提交留样')
+  await expect(page.getByText('留样成功')).toBeVisible()
+  expect(sent).toHaveLength(2)
+})
+
 test('a sample on its way can’t be changed or sent again; whoever has gone back learns that it was stored', async ({
   app,
   page,

@@ -93,7 +93,8 @@ export async function sendDraft(draft: SampleDraft, record: SampleRecord): Promi
   const sent = JSON.stringify(record)
   onTheirWay.add(id)
   try {
-    const known = unanswered.get(id) === sent && (await isStored(draft))
+    // Where that can't be read, it is sent: a sample too many can be deleted, a missing one is a missed check.
+    const known = unanswered.get(id) === sent && (await isStored(draft).catch(() => false))
     unanswered.set(id, sent)
     const reply = known ? { code: 200, data: null } : await addRecordNew(record)
     unanswered.delete(id)
