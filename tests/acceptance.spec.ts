@@ -50,7 +50,7 @@ test('declared goods are accepted on a day, one of them with something wrong, an
       await expect(top(page).getByText('未上传')).toHaveCount(2)
       await top(page).getByText('验收图片').click()
       await pickPhotos(top(page).locator('.card', { hasText: '验收图片' }))
-      await expect(top(page).getByRole('button', { name: '查看图片' })).toHaveCount(1)
+      await expect(top(page).getByText('上传成功')).toHaveCount(1)
       await button(page, '保存').click()
       await expect(top(page).getByText('已上传')).toHaveCount(1)
       await expect(field(page, '单价')).toHaveValue('1.15')
@@ -59,7 +59,7 @@ test('declared goods are accepted on a day, one of them with something wrong, an
       await button(page, '新增异常验收').click()
       await top(page).getByPlaceholder('请输入异常原因').fill('外包装破损')
       await pickPhotos(top(page).locator('.card', { hasText: '异常验收' }))
-      await expect(top(page).getByRole('button', { name: '查看图片' })).toHaveCount(1)
+      await expect(top(page).getByText('上传成功')).toHaveCount(1)
     }
     await button(page, '保存').click()
     await expect(top(page).getByRole('tab', { name: `待验收 ${left - 1}` })).toBeVisible()

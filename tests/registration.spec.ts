@@ -269,7 +269,7 @@ test('what lies in stock is changed, or deleted with a reason and photos', async
   await expect(toast(page)).toHaveText('请输入删除原因')
   await reason.fill('包装破损')
   await pickPhotos(popup, 2)
-  await expect(popup.getByRole('button', { name: '查看图片' })).toHaveCount(2)
+  await expect(popup.getByText('上传成功')).toHaveCount(2)
   await popup.getByRole('button', { name: '删除', exact: true }).click()
   await expectPage(page, HOME)
   expect(removed).toHaveLength(1)
