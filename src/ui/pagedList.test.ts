@@ -148,8 +148,8 @@ function openProblems() {
   const list = usePagedList({
     keyOf: ({ id }) => id,
     size: 3,
-    after: ({ id }) => ({ last: id }),
-    load: async ({ current, size, ...rest }: PageRequest & { last?: string }) => {
+    after: ({ id }, pages) => ({ last: id, pages }),
+    load: async ({ current, size, ...rest }: PageRequest & { last?: string; pages?: number }) => {
       asked.push({ current, ...rest })
       const records = open.slice((current - 1) * size!, current * size!).map((row) => ({ ...row }))
       return { code: 200, data: { records, pages: Math.ceil(open.length / size!) } }
@@ -175,7 +175,11 @@ test('rows that leave the list of the back end stay in their place, and none beh
   expect(list.rows[1]).toEqual({ id: 'b', answered: true })
   await list.more()
   expect([ids(), list.state]).toEqual(['abcdefgh', 'end'])
-  expect(asked).toEqual([{ current: 1 }, { current: 2, last: 'c' }, { current: 2, last: 'f' }])
+  expect(asked).toEqual([
+    { current: 1 },
+    { current: 2, last: 'c', pages: 3 },
+    { current: 2, last: 'f', pages: 3 },
+  ])
   answer('unknown')
   expect(ids()).toBe('abcdefgh')
 })

@@ -12,8 +12,8 @@ interface ListOptions<Data, Filter extends object, Row> {
   keyOf?: (row: Row) => string | number | undefined
   /** Null leaves the size to the back end. */
   size?: number | null
-  /** What a further page is asked for besides, taken from the last row. */
-  after?: (last: Row) => object
+  /** What a further page is asked for besides: the last row and the number of pages tell it. */
+  after?: (last: Row, pages: number) => object
   /** What tells the end: the number of pages (the usual), the number of rows, or a page without rows. */
   end?: 'pages' | 'total' | 'emptyPage'
   /** Rows of a reply whose data is no page reply. */
@@ -43,6 +43,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   const reason = ref<string>()
   const say = usePageToast()
   const total = ref(0)
+  const pages = ref(1)
   const searches = ref(0)
   /** The last page that arrived; 0 until the first one has answered the newest question. */
   const page = ref(0)
@@ -76,7 +77,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     try {
       const reply = await options.load({
         ...filter,
-        ...(last && options.after?.(last)),
+        ...(last && options.after?.(last, pages.value)),
         current: wanted,
         size: size ?? undefined,
       })
@@ -93,6 +94,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
         : [...rows.value, ...records.filter((row) => !rows.value.some(sameAs(row)))]
       left -= leftBefore
       total.value = Number(answer?.total ?? rows.value.length)
+      if (first) pages.value = Number(answer?.pages || 1)
       page.value = wanted
       answered = JSON.stringify(filter)
       const more = {
@@ -113,6 +115,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     filter = options.filter?.() ?? ({} as Filter)
     if (JSON.stringify(filter) !== before) searches.value++
     page.value = 0
+    pages.value = 1
     left = 0
     return ask()
   }
@@ -124,6 +127,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     state,
     reason,
     total,
+    pages,
     searches,
     starting: computed(() => !rows.value.length && (state.value === 'loading' || state.value === 'idle')),
     stale: computed(() => !page.value && rows.value.length > 0),
@@ -154,6 +158,8 @@ export interface PagedList<Row> {
   /** Why the last page was refused. */
   reason?: string
   total: number
+  /** How many pages there are, as the first one tells; 1 before. */
+  pages: number
   /** Nothing to show yet, and an answer is on its way. */
   starting: boolean
   /** The rows still answer the question before. */

@@ -3,7 +3,7 @@ import { timeformat } from '@/services/dates'
 import { parseJson } from '@/services/json'
 import { stored } from '@/services/storage'
 import { isSame } from '@/ui/choices'
-import { recordAppPage, type JournalRecord, type RecordQuery } from './api'
+import type { JournalRecord } from './api'
 
 /** What the lists of journals are limited to, chosen on a page of its own; an empty one limits nothing. */
 export interface JournalFilter {
@@ -35,22 +35,6 @@ export const spokenMoment = (time: string | undefined) =>
 export const needsReview = ({ needVerify }: JournalRecord) => isSame(needVerify, 1)
 export const isReviewed = (journal: JournalRecord) =>
   needsReview(journal) && [1, 2].includes(Number(journal.verifyStatus))
-
-/** Asks for a list page by page; each question repeats how many pages the first reply has told. */
-export function journalPages() {
-  let asked = {} as RecordQuery
-  return {
-    /** The newest question. */
-    asked: () => asked,
-    async load(query: RecordQuery) {
-      const first = query.current === 1
-      const mine = (asked = { ...query, page: first ? 1 : asked.page })
-      const reply = await recordAppPage(mine)
-      if (first) mine.page = reply.data?.pages
-      return reply
-    },
-  }
-}
 
 type Id = JournalRecord['logRecordId']
 

@@ -12,7 +12,6 @@ type Period = Omit<PeriodQuery, 'submitStatus' | 'tab' | 'current' | 'size' | 'p
 export function useJournals(period: () => Period, state: () => number) {
   /** Every search counts into a record of its own, so that late replies can't change the figures of the next one. */
   const totals = shallowRef<Record<number, number>>({})
-  let pages = 1
 
   const queryOf = (submitStatus: number) => ({
     ...period(),
@@ -25,14 +24,16 @@ export function useJournals(period: () => Period, state: () => number) {
     const counted = totals.value
     const ask = query.submitStatus === MISSING ? statisticsNotsubmit : statisticsSubmit
     const reply = await ask(query)
-    if (reply.code === 200 && query.current === 1) {
-      counted[query.submitStatus] = reply.data?.total ?? 0
-      if (query.size) pages = reply.data?.pages || 1
-    }
+    if (reply.code === 200 && query.current === 1) counted[query.submitStatus] = reply.data?.total ?? 0
     return reply.code === 200 ? reply : { ...reply, msg: '服务器错误' }
   }
 
-  const journals = usePagedList({ load, filter: () => queryOf(state()), after: () => ({ pages }), size: 20 })
+  const journals = usePagedList({
+    load,
+    filter: () => queryOf(state()),
+    after: (_, pages) => ({ pages }),
+    size: 20,
+  })
 
   /** Another period, or another part of the organisation. */
   function search() {
