@@ -33,11 +33,13 @@ export function inOrder() {
         reply = await change.send()
         due.shift()
       } catch (error) {
-        const answered = !(error instanceof CallFailed) || (error.reply && !error.sessionLost)
+        const answered = !(error instanceof CallFailed) || (!!error.reply && !error.sessionLost)
         // What the back end fails at a second time would block everything behind it for good.
         if (answered && change.failed) due.shift()
-        change.failed ||= !!answered
-        throw error
+        else {
+          change.failed ||= answered
+          throw error
+        }
       }
     }
     return reply

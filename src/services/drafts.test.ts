@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { send, type HttpRequest } from '@/platform/http'
 import { serverDraft } from './drafts'
-import { feedback } from './feedback'
+import { feedback, hideToast } from './feedback'
 import { CallFailed } from './http'
 import { setToken, storeUser, type UserInfo } from './session'
 
@@ -93,8 +93,28 @@ test('a change that the back end fails at time after time doesn’t block the dr
     request.url.includes('check') ? Promise.resolve({ status: 500, body: 'Failed' }) : answer(request),
   )
   await expect(draft.save([2])).rejects.toThrow(CallFailed)
-  await expect(draft.read()).rejects.toThrow(CallFailed)
   expect(await draft.read()).toEqual([1])
+})
+
+test('a refused draft goes out again; of a second refusal the user is told, and the draft can be read', async () => {
+  const answer = vi.mocked(send).getMockImplementation()!
+  const refuse = async (times: number) => {
+    vi.mocked(send).mockImplementation((request) =>
+      request.url.includes('check') && times-- > 0
+        ? Promise.resolve({ status: 200, body: { code: 500, msg: '草稿过大' } })
+        : answer(request),
+    )
+    hideToast()
+  }
+  await refuse(1)
+  await expect(draft.save([1])).rejects.toThrow(CallFailed)
+  expect(await draft.read()).toEqual([1])
+  expect(feedback.toast).toBeUndefined()
+
+  await refuse(2)
+  await expect(draft.change((list = []) => [...list, 2])).rejects.toThrow(CallFailed)
+  expect(await draft.read()).toEqual([1])
+  expect(feedback.toast).toMatchObject({ text: '草稿过大' })
 })
 
 test('what one user left waiting never reaches the draft of the next', async () => {

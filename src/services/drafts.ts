@@ -40,6 +40,17 @@ function openDraft(name: DraftName): ServerDraft<unknown> {
     uRequest.post('/common/storage/check/data', { redisKey: name, redisData, expired: 7 }, JSON_TYPE)
   const remove = () => uRequest.post(`/common/storage/del/${name}`, {}, JSON_TYPE)
 
+  let refused = false
+  /** What is refused isn't stored: it goes out again, as what gets lost does. Of a second refusal the user is told. */
+  async function insist(call: Promise<Reply>) {
+    const reply = await call
+    const again = refused
+    refused = reply.code !== 200 && !again
+    if (reply.code === 200) return
+    if (again) accepted(reply)
+    throw new CallFailed({ status: 200, body: reply })
+  }
+
   function next<Result>(turn: Promise<Result>) {
     waiting = undefined
     return turn
@@ -57,7 +68,7 @@ function openDraft(name: DraftName): ServerDraft<unknown> {
       mine.sent = next(
         change(async () => {
           if (waiting === mine) waiting = undefined
-          await store(mine.data)
+          await insist(store(mine.data))
         }, true),
       )
       waiting = mine
@@ -67,7 +78,7 @@ function openDraft(name: DraftName): ServerDraft<unknown> {
       next(
         change(async () => {
           const data = edit(await read())
-          await (data === undefined ? remove() : store(data))
+          await insist(data === undefined ? remove() : store(data))
         }),
       ),
   }
