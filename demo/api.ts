@@ -16,17 +16,57 @@ export class Memory {
   }
 }
 
+/** Each store has so many ids to itself; those of the first one begin with 1. */
+const IDS = 1_000_000
+
+/** The number of a record among those of its store: what its id is in the first one. */
+export const numberOf = (id: unknown) => Number(id) % IDS
+
 /**
- * What an account sees and changes, made when it is first needed: its own things, and those of its store. Twins of
- * several people with the same suffix work in the same store, as "chenhui-2" and "lijianping-2" do.
+ * What an account sees and changes, made when it is first needed: in `keep` what is its own, in `store` the records
+ * of the store that a call asks for, in `company` what all stores share. Twins of several people with the same suffix
+ * work in the same stores, as "chenhui-2" and "lijianping-2" do.
  */
 export class World extends Memory {
+  /** The store that the call asks for. */
+  readonly shopId: number
+
   constructor(
     readonly account: Account,
-    readonly store: Memory,
+    readonly company: Memory,
   ) {
     super()
+    this.shopId = account.shopIds[0]
   }
+
+  get store(): Memory {
+    return this.company.keep(`store ${this.shopId}`, () => new Memory())
+  }
+
+  /** The same with the records of another store. */
+  at = (shopId: number): World => Object.create(this, { shopId: { value: shopId } })
+
+  /** The id of one of the store's first records. No other store has it, so an id alone tells whose record is meant. */
+  id(number: number) {
+    return (this.shopId - 1) * IDS + number
+  }
+}
+
+/** All numbers that a call gives as ids, or that its serial numbers end with. */
+function idsIn(value: unknown, name = ''): number[] {
+  if (value && typeof value === 'object')
+    return Object.entries(value).flatMap(([key, part]) => idsIn(part, Array.isArray(value) ? name : key))
+  return /(id|ids|sn)$/i.test(name) ? [Number(String(value).match(/^\D*(\d+)(,|$)/)?.[1])] : []
+}
+
+/** The world at the store that a call names, or whose record it names. */
+function atAskedStore(world: World, call: Pick<Call, 'query' | 'body' | 'params'>) {
+  const { query, body, params } = call
+  const shopId = Number(query.shopId || body?.shopId)
+  if (shopId && !world.account.shopIds.includes(shopId)) refuse('您没有该门店的权限')
+  if (shopId) return world.at(shopId)
+  const stores = idsIn([params, query, body]).map((id) => 1 + Math.floor(id / IDS))
+  return world.at(stores.find((id) => id > 1 && world.account.shopIds.includes(id)) ?? world.shopId)
 }
 
 export interface Call {
@@ -60,7 +100,7 @@ const openPaths = new Set<string>()
 const sessions = new Map<string, World>()
 const worlds = new Map<string, World>()
 
-const stores = new Memory()
+const companies = new Memory()
 
 function worldOf(account: Account) {
   const { userName } = account
@@ -70,7 +110,7 @@ function worldOf(account: Account) {
       userName,
       new World(
         account,
-        stores.keep(suffix, () => new Memory()),
+        companies.keep(suffix, () => new Memory()),
       ),
     )
   }
@@ -95,8 +135,9 @@ export function paged<Row>(rows: Row[], query: Record<string, unknown>) {
 export const byId = <Row>(rows: Row[], name: keyof Row, id: unknown) =>
   rows.find((row) => String(row[name]) === String(id))
 
-/** The id of a row that is about to be added. */
-export const nextId = (rows: { id: number }[]) => Math.max(0, ...rows.map(({ id }) => id)) + 1
+/** The id of a row that is about to be added to the store's rows. */
+export const nextId = (world: World, rows: { id: number }[]) =>
+  Math.max(world.id(0), ...rows.map(({ id }) => id)) + 1
 
 /** Whether a row has the values that a query asks for under these names, as far as it asks. */
 export const fits = <Row>(row: Row, query: Record<string, string>, ...names: (keyof Row & string)[]) =>
@@ -151,14 +192,17 @@ export class Api {
       const upload = context.req.header('content-type')?.startsWith('multipart/')
       if (!upload && !this.signed(context, token)) refuse('签名验证失败', 403)
     }
-    return {
-      world: world!,
-      account: world?.account as Account,
-      token,
+    const asked = {
       query: context.req.query() as Record<string, string>,
       body: await bodyOf(context),
       params: context.req.param() as Record<string, string>,
     }
+    return {
+      ...asked,
+      world: world && atAskedStore(world, asked)!,
+      account: world?.account as Account,
+      token,
+    } as Call
   }
 
   private signed(context: Context, token: string) {

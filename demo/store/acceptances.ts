@@ -3,6 +3,7 @@ import { byId, type World } from '../api.ts'
 import { daysAgo, stamp, timeOf } from '../days.ts'
 import { declarationsOf, type Declaration, type DeclarationLine } from './declarations.ts'
 import { materialOf, materialsOf, priceOf } from './materials.ts'
+import { nameOf } from './staff.ts'
 import { stallsOf } from './stalls.ts'
 import { suppliersFor } from './suppliers.ts'
 
@@ -131,10 +132,10 @@ function accept(world: World, item: AcceptanceItem, time: string, person: string
 /** An acceptance of a day whose first items were accepted, with the files of their groups. */
 function seed(world: World, id: number, ago: number, declaration: Declaration | undefined, status: string) {
   const time = stamp(daysAgo(ago, 7, 20 + (id % 30)))
-  const person = declaration?.stallId ? declaration.createBy : '周敏'
+  const person = declaration?.stallId ? declaration.createBy : nameOf(world, '周敏')
   const materials = materialsOf(world).filter(({ unit }, i) => unit && (i + id) % 9 === 0)
   const sources = declaration?.lines ?? materials.map((material) => material.id)
-  const items = sources.map((source, i) => newItem(id * 100 + i, source, time, person))
+  const items = sources.map((source, i) => newItem(world.id(id * 100 + i), source, time, person))
   const accepted = status === '0' ? items.slice(0, Math.floor(items.length / 3)) : items
   for (const item of accepted) accept(world, item, time, person)
   const files = accepted.map((item) => [
@@ -145,8 +146,8 @@ function seed(world: World, id: number, ago: number, declaration: Declaration | 
     },
   ])
   const acceptance: Acceptance = {
-    id,
-    shopId: 1,
+    id: world.id(id),
+    shopId: world.shopId,
     acceptanceNo: id % 8 === 3 ? '' : `YS${time.slice(0, 10).replaceAll('-', '')}${id}`,
     acceptanceDate: time.slice(0, 10),
     status,

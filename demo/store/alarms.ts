@@ -4,6 +4,9 @@ import { shopsOf } from './shops.ts'
 
 const photos = (...names: string[]) => names.map((name) => `/demo/room/${name}.svg`).join(',')
 
+/** No two stores were warned at the same time. */
+const later = ({ shopId }: World) => (shopId - 1) * 0.4
+
 // ---- Alarms of cameras and sensors
 
 const aiKinds = [
@@ -62,13 +65,13 @@ const aiKinds = [
 ]
 
 export function aiAlarms(world: World) {
-  return world.keep('ai alarms', () =>
+  return world.store.keep('ai alarms', () =>
     Array.from({ length: 46 }, (_, i) => {
       const { rooms, video, temps, ...kind } = aiKinds[i % aiKinds.length]
-      const begin = hoursAgo(0.3 + i * 6.5)
+      const begin = hoursAgo(0.3 + i * 6.5 + later(world))
       return {
         ...kind,
-        alarmCustomerId: 9001 + i,
+        alarmCustomerId: world.id(9001 + i),
         deviceSn: `DS-${String(20260 + kind.deviceMold * 7)}`,
         alarmTime: stamp(begin),
         ...lasting(begin, temps),
@@ -127,11 +130,11 @@ const iotKinds = [
 ]
 
 export const iotWarnings = (world: World) =>
-  world.keep('iot warnings', () =>
+  world.store.keep('iot warnings', () =>
     Array.from({ length: 38 }, (_, i) => ({
       ...iotKinds[i % iotKinds.length],
-      id: 7001 + i,
-      warnTime: stamp(hoursAgo(0.3 + i * 5)),
+      id: world.id(7001 + i),
+      warnTime: stamp(hoursAgo(0.3 + i * 5 + later(world))),
       isRead: i < 4 ? 0 : 1,
     })),
   )
@@ -209,9 +212,9 @@ export const stockWarnings = (world: World) =>
 export const strangersOf = (world: World) =>
   world.store.keep('strangers', () =>
     Array.from({ length: 12 }, (_, i) => ({
-      alarmPlatformId: 6001 + i,
+      alarmPlatformId: world.id(6001 + i),
       event: i % 3 ? '生人出入报警' : '',
-      alarmTime: stamp(hoursAgo(2 + i * 9)),
+      alarmTime: stamp(hoursAgo(2 + i * 9 + later(world))),
       deviceName: i % 2 ? '后门人脸摄像头' : '仓库门人脸摄像头',
       pointName: i % 4 === 1 ? '' : '出入口',
       deviceSn: `RL-${88010 + (i % 2)}`,

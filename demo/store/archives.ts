@@ -116,7 +116,7 @@ export type Archive = ReturnType<typeof archivesOf>[number]
 
 /** By the store's own limits: 0 of a suitable age, 1 older, 2 over age. */
 export function ageState(world: World, { staffGender, staffAge = 0 }: Archive) {
-  const { manAgeMin, manAgeMax, womanAgeMin, womanAgeMax } = settingsOf(world, { shopId: 1 })
+  const { manAgeMin, manAgeMax, womanAgeMin, womanAgeMax } = settingsOf(world)
   const [least, most] = staffGender === '男' ? [manAgeMin, manAgeMax] : [womanAgeMin, womanAgeMax]
   return staffAge > most ? 2 : Number(staffAge >= least)
 }

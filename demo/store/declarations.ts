@@ -1,6 +1,7 @@
 import type { World } from '../api.ts'
 import { daysAgo, stamp } from '../days.ts'
 import { materialsOf, materialOf } from './materials.ts'
+import { nameOf } from './staff.ts'
 import { stallsOf } from './stalls.ts'
 import { suppliersFor } from './suppliers.ts'
 
@@ -47,7 +48,8 @@ export interface Declaration {
 const byCase = (unit: string) => '箱袋桶'.includes(unit)
 
 /** Some materials as somebody would order them; other days bring other ones. */
-function order(world: World, day: number, share: number): DeclarationLine[] {
+function order(world: World, place: number, share: number): DeclarationLine[] {
+  const day = place + world.shopId - 1
   return materialsOf(world).flatMap((material, i) => {
     const suppliers = suppliersFor(world, material.id)
     if (!suppliers.length || (i * 5 + day * 3) % share) return []
@@ -56,7 +58,7 @@ function order(world: World, day: number, share: number): DeclarationLine[] {
     const number = byCase(specs) ? String(1 + ((i + day) % 6)) : String(8 + ((i * 7 + day) % 50) / 2)
     return {
       ...materialOf(world, material.id)!,
-      id: day * 100 + i + 1,
+      id: world.id(place * 100 + i + 1),
       rawMaterialId: material.id,
       number,
       specs,
@@ -106,15 +108,15 @@ export const declarationsOf = (world: World) =>
     plans().map(({ ago, stallId, ...states }, i): Declaration => {
       const time = stamp(daysAgo(ago, 6, 10 + (i % 40)))
       const declarationDate = time.slice(0, 10)
-      const person = stallId ? pickers[stallId] : i % 4 ? '周敏' : '陈慧'
+      const person = nameOf(world, stallId ? pickers[stallId] : i % 4 ? '周敏' : '陈慧')
       return {
-        id: 5001 + i,
-        shopId: 1,
+        id: world.id(5001 + i),
+        shopId: world.shopId,
         declarationType: stallId ? 2 : 1,
         ...states,
         declarationNo: i % 9 === 4 ? '' : declarationNo(declarationDate, 5001 + i),
         declarationDate,
-        stallId,
+        stallId: stallId && world.id(stallId),
         createTime: time,
         updateTime: i % 5 ? time : '',
         createBy: person,

@@ -43,7 +43,7 @@ export const dishesOf = (world: World) =>
     menu
       .flatMap(([stallId, dishAttribute, foodMeal, price, names]) =>
         names.split(' ').map((foodName, i) => ({
-          stallId,
+          stallId: world.id(stallId),
           dishAttribute,
           foodMeal,
           foodName,
@@ -51,8 +51,8 @@ export const dishesOf = (world: World) =>
         })),
       )
       .map((dish, i): Dish => ({
-        libraryId: 401 + i,
-        shopId: 1,
+        libraryId: world.id(401 + i),
+        shopId: world.shopId,
         foodUnit: '份',
         isSample: dish.foodMeal ? 1 : 0,
         isPublic: 1,

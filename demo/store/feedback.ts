@@ -1,7 +1,8 @@
 import type { World } from '../api.ts'
 import { chance } from '../chance.ts'
 import { daysAgo, isBetween, stamp } from '../days.ts'
-import { shopsOf } from './shops.ts'
+import { shopOf } from './shops.ts'
+import { nameOf } from './staff.ts'
 import { stallsOf } from './stalls.ts'
 
 export const [COMPLAINT, ADVICE, PRAISE] = [1, 2, 3]
@@ -89,23 +90,23 @@ function makeLog(
   const hoursLater = (hours: number) =>
     stamp(new Date(Math.min(time.getTime() + hours * 3_600_000, Date.now())))
   const replyList = answers[category].slice(0, replies).map((replyContent, reply) => ({
-    replyUser: '陈慧',
+    replyUser: nameOf(world, '陈慧'),
     replyPost: '店长',
     replyTime: hoursLater(1 + reply * 2),
     replyContent,
     replyImage: reply ? photos('room', '整改后', 2) : '',
   }))
-  const by = { replyUser: '陈慧', replyPost: '店长', replyTime: hoursLater(1) }
+  const by = { replyUser: nameOf(world, '陈慧'), replyPost: '店长', replyTime: hoursLater(1) }
   const last =
     replyList.at(-1) ?? (state === 'ignored' ? { ...by, replyContent: '', replyImage: '' } : undefined)
   const stall = pick([...stallsOf(world).map(({ stallName }) => stallName), '其他'], i, 3)
   return {
-    logId: 4100 + i,
-    shopId: 1,
-    shopName: shopsOf(world)[0].shopName,
+    logId: world.id(4100 + i),
+    shopId: world.shopId,
+    shopName: shopOf(world).shopName,
     complaintCategory: category,
     complaintSource: i % 3 ? 1 : 2,
-    complaintUserName: diners[i % diners.length],
+    complaintUserName: diners[(i + world.shopId - 1) % diners.length],
     complaintPhone: i % 3 ? `138****${1200 + i * 7}` : '',
     complaintTime: stamp(time),
     complaintContent: text,

@@ -1,7 +1,8 @@
-import { byId, type World } from '../api.ts'
+import { byId, numberOf, type World } from '../api.ts'
 import { dayOf, daysAgo, stamp, timeOf } from '../days.ts'
 import { acceptancesOf, type AcceptanceItem } from './acceptances.ts'
 import { materialOf, priceOf } from './materials.ts'
+import { nameOf } from './staff.ts'
 import { describeStall, stallsOf } from './stalls.ts'
 import { pickingNo, stateOf, takeOut, type Issue, type StockLine } from './stockLines.ts'
 import { warehousesFor } from './warehouses.ts'
@@ -32,7 +33,7 @@ export const firstStock = (world: World): Stock => {
     const newerOnes = accepted.length - 1 - i
     if (newerOnes < 2) return
     const isHalfWay = newerOnes === 2
-    const { id, acceptanceDate, items, stallId = 1 + (i % 3) } = acceptance
+    const { id, acceptanceDate, items, stallId = world.id(1 + (i % 3)) } = acceptance
     const time = `${acceptanceDate} 09:${10 + (i % 40)}:00`
     const registered = isHalfWay ? items.slice(0, Math.ceil(items.length / 2)) : items
     const lines = registered.map((item, k) => register(world, 2001 + stock.lines.length + k, item, time))
@@ -41,17 +42,23 @@ export const firstStock = (world: World): Stock => {
       submitted: !isHalfWay,
       tempInventoryTime: acceptanceDate,
       updateTime: time,
-      inventoryBy: i % 4 ? '周敏' : '陈慧',
+      inventoryBy: nameOf(world, i % 4 ? '周敏' : '陈慧'),
     })
     if (isHalfWay) return
     const isGone = acceptance.stallId || daysSince(acceptanceDate) > 7
     const used = lines.filter(({ id }) => (isGone ? id % 41 !== 4 : id % 3 === 1))
     if (used.length) issue(world, stock, { stallId, time, used, share: isGone ? 1 : 2 })
   })
-  stock.lines.push(...bought(2001 + stock.lines.length))
+  stock.lines.push(...bought(world, 2001 + stock.lines.length))
   // One is being put together this morning.
   const rest = stock.lines.filter((line) => Number(line.number) >= 2 && stateOf(line) === 1).slice(0, 2)
-  issue(world, stock, { stallId: 1, time: stamp(daysAgo(0, 6, 50)), used: rest, share: 2, status: 0 })
+  issue(world, stock, {
+    stallId: world.id(1),
+    time: stamp(daysAgo(0, 6, 50)),
+    used: rest,
+    share: 2,
+    status: 0,
+  })
   return stock
 }
 
@@ -67,10 +74,10 @@ const dayAfter = (time: string, days: number) => {
 /** An accepted item as the demo's people register it. */
 function register(world: World, id: number, item: AcceptanceItem, time: string): StockLine {
   const material = materialOf(world, item.rawMaterialId)!
-  const life = item.id % 29 === 7 ? 0 : shelfLives[material.rawType]
+  const life = item.id % 29 === 7 ? 0 : shelfLives[numberOf(material.rawType)]
   return {
-    id,
-    shopId: 1,
+    id: world.id(id),
+    shopId: world.shopId,
     acceptanceDetailId: item.id,
     rawId: item.rawMaterialId,
     supplierId: item.supplierId ?? undefined,
@@ -89,14 +96,17 @@ function register(world: World, id: number, item: AcceptanceItem, time: string):
 }
 
 /** What somebody fetched from the market yesterday: it went into stock without an acceptance. */
-const bought = (id: number) =>
+const bought = (world: World, id: number) =>
   [
     { rawId: 1009, supplierId: 301, number: '10.5', specs: '斤', warehouseId: 401 },
     { rawId: 1020, supplierId: 305, number: '3', specs: '袋', warehouseId: 403 },
   ].map((line, i) => ({
     ...line,
-    id: id + i,
-    shopId: 1,
+    rawId: world.id(line.rawId),
+    supplierId: world.id(line.supplierId),
+    warehouseId: world.id(line.warehouseId),
+    id: world.id(id + i),
+    shopId: world.shopId,
     price: priceOf(line.rawId),
     prodTime: '',
     shelfLifeTime: dayOf(daysAgo(-60)),
@@ -124,8 +134,8 @@ function issue(world: World, stock: Stock, { stallId, time, used, share, status 
   const id = 3001 + stock.issues.length
   const stall = byId(stallsOf(world), 'stallId', stallId)!
   const made: Issue = {
-    id,
-    shopId: 1,
+    id: world.id(id),
+    shopId: world.shopId,
     pickingNo: id % 9 === 5 ? '' : pickingNo(time, id),
     stallId,
     pickingUser: describeStall(world, stall).pickingUserName ?? '',
@@ -135,7 +145,7 @@ function issue(world: World, stock: Stock, { stallId, time, used, share, status 
     pickingSignPicture: status ? '/demo/paper/领料签名.svg' : '',
     pickingPicture: status && id % 4 ? `/demo/goods/${id}-出库原料.svg,/demo/room/${id}-仓库.svg` : '',
     lines: used.map(({ id: inventoryId, number, price, specs }, i) => ({
-      id: id * 100 + i,
+      id: world.id(id * 100 + i),
       inventoryId,
       number: String(Math.ceil(Number(number) / share)),
       price,

@@ -24,7 +24,7 @@ const rule = (logRuleId: number, templateId: number, createTime: string, times: 
 export type Rule = ReturnType<typeof rule>
 
 export const rulesOf = (world: World) =>
-  world.store.keep('journal rules', () => [
+  world.company.keep('journal rules', () => [
     rule(61, 31, stamp(daysAgo(100, 9)), {}),
     rule(62, 32, stamp(daysAgo(80, 9)), { submitBeginTime: 0 }),
     // From Monday to Wednesday of the following week.
@@ -152,7 +152,7 @@ function timeIn({ begin, end, next }: Period, luck: number) {
 
 /** What all stores have submitted, the newest first. */
 export const journalsOf = (world: World): Journal[] =>
-  world.store.keep('journals', () => {
+  world.company.keep('journals', () => {
     const submitted = rulesOf(world).flatMap((rule) =>
       periodsOf(rule).flatMap((period) =>
         allShops(world).map(({ shopId }) => ({

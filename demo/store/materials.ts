@@ -1,4 +1,4 @@
-import { byId, type World } from '../api.ts'
+import { byId, numberOf, type World } from '../api.ts'
 import { daysAgo, stamp } from '../days.ts'
 
 export interface Category {
@@ -86,21 +86,29 @@ const lines = Object.values(library).flatMap(([, , materials], type) =>
 )
 
 /** What a material's first unit costs. */
-export const priceOf = (id: number) => lines[id - 1001]?.parts[2] ?? ''
+export const priceOf = (id: number) => lines[numberOf(id) - 1001]?.parts[2] ?? ''
 
 /** The store's categories of raw materials, one of them out of use. */
 export const categoriesOf = (world: World) =>
   world.store.keep('material categories', (): Category[] => [
     ...Object.entries(library).map(([typeName, [typeNo, ticketRequire]], i) => ({
-      id: i + 1,
-      shopId: 1,
+      id: world.id(i + 1),
+      shopId: world.shopId,
       typeName,
       typeSort: i + 1,
       typeNo,
       ticketRequire,
       isActive: 1,
     })),
-    { id: 8, shopId: 1, typeName: '野生菌类', typeSort: 8, typeNo: 'H1', ticketRequire: '', isActive: 0 },
+    {
+      id: world.id(8),
+      shopId: world.shopId,
+      typeName: '野生菌类',
+      typeSort: 8,
+      typeNo: 'H1',
+      ticketRequire: '',
+      isActive: 0,
+    },
   ])
 
 /** The store's library of raw materials. Every page that shows a material reads it here. */
@@ -110,11 +118,11 @@ export const materialsOf = (world: World) => allMaterials(world).filter(({ delFl
 export const allMaterials = (world: World) =>
   world.store.keep('materials', (): Material[] => [
     ...lines.map(({ rawType, parts: [rawName, unit = '', , rawBrand = '', remark = ''] }, i) => ({
-      id: 1001 + i,
-      shopId: 1,
+      id: world.id(1001 + i),
+      shopId: world.shopId,
       rawNo: String(i + 1).padStart(4, '0'),
       rawName,
-      rawType,
+      rawType: world.id(rawType),
       rawPicture: i % 8 === 7 ? '' : `/demo/goods/${rawName}.svg`,
       rawBrand: rawBrand.replace('-', ''),
       unit,
@@ -122,11 +130,11 @@ export const allMaterials = (world: World) =>
       updateTime: stamp(daysAgo(40 - i, 9, i)),
     })),
     {
-      id: 1001 + lines.length,
-      shopId: 1,
+      id: world.id(1001 + lines.length),
+      shopId: world.shopId,
       rawNo: String(lines.length + 1).padStart(4, '0'),
       rawName: '冷冻去骨琵琶鸡腿肉（清真认证，单只独立包装，每箱十公斤）',
-      rawType: 2,
+      rawType: world.id(2),
       rawPicture: '/demo/goods/鸡腿肉.svg',
       rawBrand: '圣农',
       unit: '箱、袋、kg',

@@ -1,7 +1,8 @@
 import type { World } from '../api.ts'
 import { daysAgo, hoursAgo, stamp } from '../days.ts'
 import { checkTables } from './checkTables.ts'
-import { shopsOf } from './shops.ts'
+import { shopOf } from './shops.ts'
+import { nameOf } from './staff.ts'
 
 const topicTypes = { 普: '1', 黄: '2', 红: '3', 蓝: '4' } as const
 
@@ -117,9 +118,9 @@ export const isProblem = (topic: Topic) => topic.isProblemTopic === '1'
 const sum = (topics: Topic[], field: 'totalScore' | 'resultText') =>
   topics.reduce((total, topic) => total + Number(topic[field]), 0)
 
-function makeRecord(gradeRecordId: number, time: Date, findings: Finding[], details: object) {
+function makeRecord(world: World, number: number, time: Date, findings: Finding[], details: object) {
   return {
-    gradeRecordId,
+    gradeRecordId: world.id(number),
     shopPhone: '0571-8670 1234',
     userName: '周敏',
     checkWay: 10,
@@ -148,17 +149,22 @@ const kinds = [
   { checkWay: 10, checkType: 3, userName: '沈国强' },
   { checkWay: 10, checkType: 2, userName: '李建平' },
 ]
+const kindOf = (world: World, i: number) => {
+  const kind = kinds[i % kinds.length]
+  return { ...kind, ...(kind.checkType === 2 && { userName: nameOf(world, kind.userName!) }) }
+}
 const ADVICE = '整体较上次有改善。请重点跟进生熟分开和台账登记，并在下周例会上通报本次问题。'
 
 /** One patrol every four days, for more than a year back. */
-const history = () =>
+const history = (world: World) =>
   Array.from({ length: 105 }, (_, i) =>
     makeRecord(
+      world,
       5 + i,
       daysAgo(4 + i * 4, 9 + (i % 7), (i * 13) % 60),
-      often.filter((_, n) => (n + i) % 12 < [2, 0, 3, 1, 4, 2, 1][i % 7]),
+      often.filter((_, n) => (n + i + world.shopId - 1) % 12 < [2, 0, 3, 1, 4, 2, 1][i % 7]),
       {
-        ...kinds[i % kinds.length],
+        ...kindOf(world, i),
         remarkModify: 1,
         ...(i % 4 === 0 && { evaluationSuggestions: ADVICE, evaluationPicture: '/demo/room/巡店合影.svg' }),
         // The newest task patrol is still being made, and one by video went wrong.
@@ -168,18 +174,20 @@ const history = () =>
     ),
   )
 
+/** What the first store was found lacking lately. */
+const latest = (world: World) => [
+  makeRecord(world, 1, hoursAgo(3), onSite, {
+    evaluationSuggestions: ADVICE,
+    evaluationPicture: '/demo/room/切配间全景.svg,/demo/room/巡店合影.svg',
+  }),
+  makeRecord(world, 2, hoursAgo(22), byVideo, { checkWay: 20, videoCheckTime: '01:23:45', skipped: [] }),
+  makeRecord(world, 3, hoursAgo(30), onSite.slice(0, 2), {}),
+  makeRecord(world, 4, hoursAgo(75), onSite.slice(1), { checkType: 2, userName: nameOf(world, '陈慧') }),
+]
+
 /** The store's patrols, newest first. */
 export const patrolsOf = (world: World): Patrol[] =>
-  world.store.keep('patrols', () => [
-    makeRecord(1, hoursAgo(3), onSite, {
-      evaluationSuggestions: ADVICE,
-      evaluationPicture: '/demo/room/切配间全景.svg,/demo/room/巡店合影.svg',
-    }),
-    makeRecord(2, hoursAgo(22), byVideo, { checkWay: 20, videoCheckTime: '01:23:45', skipped: [] }),
-    makeRecord(3, hoursAgo(30), onSite.slice(0, 2), {}),
-    makeRecord(4, hoursAgo(75), onSite.slice(1), { checkType: 2, userName: '陈慧' }),
-    ...history(),
-  ])
+  world.store.keep('patrols', () => [...(world.shopId === 1 ? latest(world) : []), ...history(world)])
 
 export function describe(world: World, { topics, skipped, ...patrol }: Patrol) {
   const checked = topics.filter(({ tableId }) => !skipped.includes(tableId))
@@ -187,7 +195,7 @@ export function describe(world: World, { topics, skipped, ...patrol }: Patrol) {
     topics.filter((topic) => isProblem(topic) && topic.topicType === card).length
   return {
     ...patrol,
-    shopName: shopsOf(world)[0].shopName,
+    shopName: shopOf(world).shopName,
     getScore: patrol.mqStatus === '0' ? undefined : sum(checked, 'resultText'),
     unskipTotalScore: sum(checked, 'totalScore'),
     gradeTableCount: checkTables.length - skipped.length,

@@ -64,19 +64,24 @@ const register: [string, string, number, string, number, number?][] = [
   ['WG-60302', '后厨物联网关', 49, '物联网关', 31],
 ]
 
-export const roomsOf = (world: World) => world.store.keep('rooms', () => structuredClone(rooms))
+export const roomsOf = (world: World) =>
+  world.store.keep('rooms', () => rooms.map((room) => ({ ...room, shopSceneId: world.id(room.shopSceneId) })))
+
+/** The serial number of a device of the store, from that of its like in the first one. */
+export const serialOf = (world: World, serial: string) =>
+  serial.replace(/\d+$/, (number) => String(world.id(Number(number))))
 
 /** The store's devices, two of them offline. */
 export const devicesOf = (world: World) =>
   world.store.keep('devices', () =>
     register.map(
       ([deviceId, deviceName, deviceType, typeName, shopSceneId, electricQuantity], i): Device => ({
-        deviceId,
+        deviceId: serialOf(world, deviceId),
         deviceName,
         deviceType,
         typeName,
-        shopSceneId,
-        deviceStatus: i % 11 === 8 ? 0 : 1,
+        shopSceneId: world.id(shopSceneId),
+        deviceStatus: (i + world.shopId) % 11 === 9 ? 0 : 1,
         electricQuantity,
       }),
     ),

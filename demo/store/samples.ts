@@ -1,4 +1,4 @@
-import { byId, type World } from '../api.ts'
+import { byId, numberOf, type World } from '../api.ts'
 import { daysAgo, stamp, timeOf } from '../days.ts'
 import { dishesOf } from './dishes.ts'
 import { staffOf, workersOf } from './staff.ts'
@@ -80,7 +80,7 @@ export const samplesOf = (world: World) =>
   world.store.keep('samples', () => {
     const samplers = workersOf(world)
     const submissions: Submission[] = []
-    let itemId = 9000
+    let itemId = world.id(9000)
     for (let day = 12; day >= 0; day--)
       for (const mealType of [1, 2, 3])
         times[mealType].forEach(([hour, minute], part) => {
@@ -90,7 +90,7 @@ export const samplesOf = (world: World) =>
           const sampler = samplers[(day + mealType) % samplers.length]
           // The first sampler takes the first stall, the second one the others.
           const items = menuOf(world, mealType, day)
-            .filter(({ stallId }) => (stallId === 1) === (part === 0))
+            .filter(({ stallId }) => (numberOf(stallId) === 1) === (part === 0))
             .map(({ itemName, stallId }) => ({
               itemId: ++itemId,
               itemName,
@@ -102,7 +102,7 @@ export const samplesOf = (world: World) =>
               ...cookOf(world, stallId, itemId),
             }))
           submissions.push({
-            recordId: 700 + submissions.length,
+            recordId: world.id(700 + submissions.length),
             mealType,
             createTime,
             createBy: sampler.staffName,

@@ -36,8 +36,11 @@ export interface Shop {
 export const shopsOf = (world: World): Shop[] =>
   allShops(world).filter(({ shopId }) => world.account.shopIds.includes(shopId))
 
+/** The store that the call asks for. */
+export const shopOf = (world: World) => allShops(world).find(({ shopId }) => shopId === world.shopId)!
+
 export const allShops = (world: World): Shop[] =>
-  world.store.keep('shops', () =>
+  world.company.keep('shops', () =>
     names.map((shopName, i) => {
       const shopId = i + 1
       return {
@@ -62,8 +65,8 @@ export const allShops = (world: World): Shop[] =>
 const healthChecks: Record<number, string> = { 2: '2', 3: '3;1' }
 
 /** What a store has settled for its work. */
-export const settingsOf = (world: World, { shopId }: Pick<Shop, 'shopId'>) =>
-  world.store.keep(`settings of store ${shopId}`, () => ({
+export const settingsOf = (world: World, { shopId }: Pick<Shop, 'shopId'> = world) =>
+  world.at(shopId).store.keep('settings', () => ({
     checkModel: healthChecks[shopId] ?? '1;2',
     complaintQcode: '/demo/paper/客诉小程序码.svg',
     visitorQrcode: '/demo/paper/访客小程序码.svg',

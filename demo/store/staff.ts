@@ -119,6 +119,15 @@ export function ageOf(birthday: string) {
   return dayOf(new Date()).slice(5) < birthday.slice(5) ? years - 1 : years
 }
 
+const surnames = [...'陈李王张赵孙周吴郑冯蒋沈韩杨朱何许徐顾钱林宋唐罗高梁谢曹彭']
+
+/** Who has this person's place in the store that the call asks for: each store has people of its own. */
+export function nameOf({ shopId }: World, name: string) {
+  const place = surnames.indexOf(name[0])
+  if (shopId === 1 || place < 0) return name
+  return surnames[(place + shopId * 5) % surnames.length] + name.slice(1)
+}
+
 /** Everybody in the store's register, former colleagues included. */
 export const staffOf = (world: World) =>
   world.store.keep('staff', () =>
@@ -134,9 +143,9 @@ export const staffOf = (world: World) =>
         const isNew = staffName === '许新'
         const isDark = staffName === '何天宇'
         return {
-          staffId: 501 + i,
-          shopId: 1,
-          staffName,
+          staffId: world.id(501 + i),
+          shopId: world.shopId,
+          staffName: nameOf(world, staffName),
           staffNo: String(i + 1),
           staffPhone: `1370000${1001 + i}`,
           staffIdCard: idCard(birthday, 2 * i + (staffGender === '男' ? 101 : 100)),
@@ -147,7 +156,7 @@ export const staffOf = (world: World) =>
           ...posts.find((post) => post.postName === postName)!,
           deptId: deptIds[deptName],
           deptName,
-          stallId: stallId ? Number(stallId) : undefined,
+          stallId: stallId ? world.id(Number(stallId)) : undefined,
           morningCheck: '1',
           attendance: '1',
           faceImg: isNew ? '' : `/demo/face/${staffName}.svg`,

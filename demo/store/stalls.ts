@@ -1,6 +1,6 @@
 import type { World } from '../api.ts'
 import { dishesOf } from './dishes.ts'
-import { staffOf } from './staff.ts'
+import { nameOf, staffOf } from './staff.ts'
 
 const stallNatures = [
   { stallNatureId: 1, stallNatureName: '大众快餐' },
@@ -30,7 +30,18 @@ export const stallsOf = (world: World) =>
       { stallName: '清真风味档口', stallNo: '10', stallNature: 3, makeUser: '512,516' },
       { stallName: '轻食档口', stallNo: '11', stallNature: 1, makeUser: '' },
       { stallName: '水果捞档口', stallNo: '12', stallNature: 2, stallStatus: 0, makeUser: '' },
-    ].map((stall, i) => ({ stallId: i + 1, shopId: 1, stallStatus: 1, ...stall })),
+    ].map(({ makeUser, ...stall }, i) => ({
+      stallId: world.id(i + 1),
+      shopId: world.shopId,
+      stallStatus: 1,
+      ...stall,
+      makeUser:
+        makeUser &&
+        makeUser
+          .split(',')
+          .map((id) => world.id(Number(id)))
+          .join(','),
+    })),
   )
 
 /** A stall's record with the names of its people and the number of its dishes. */
@@ -51,6 +62,6 @@ export function describeStall(world: World, stall: Stall) {
 
 /** The stall for which the signed-in stall picker picks goods. */
 export const ownStall = (world: World) => {
-  const picker = staffOf(world).find(({ staffName }) => staffName === world.account.nickName)
+  const picker = staffOf(world).find(({ staffName }) => staffName === nameOf(world, world.account.nickName))
   return stallsOf(world).find(({ stallId }) => stallId === picker?.stallId)
 }

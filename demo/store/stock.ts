@@ -2,7 +2,7 @@ import { byId, type World } from '../api.ts'
 import { acceptancesOf, amountOf, type Acceptance, type AcceptanceItem } from './acceptances.ts'
 import { firstStock } from './firstStock.ts'
 import { categoriesOf, materialOf } from './materials.ts'
-import { shopsOf } from './shops.ts'
+import { shopOf } from './shops.ts'
 import { stateOf, type StockLine } from './stockLines.ts'
 import { supplierOf } from './suppliers.ts'
 import { warehousesOf } from './warehouses.ts'
@@ -44,7 +44,7 @@ export const describeStock = (world: World, line: StockLine) => ({
   // Some figures come as text, others as numbers.
   number: line.id % 4 ? line.number : Number(line.number),
   rawStatus: line.id % 5 ? stateOf(line) : String(stateOf(line)),
-  shopName: shopsOf(world)[0]?.shopName,
+  shopName: shopOf(world).shopName,
 })
 
 /** An acceptance's registration as lists show it. */

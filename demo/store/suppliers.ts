@@ -1,4 +1,4 @@
-import { byId, type World } from '../api.ts'
+import { byId, numberOf, type World } from '../api.ts'
 import { dayOf, daysAgo } from '../days.ts'
 import { categoriesOf, materialsOf } from './materials.ts'
 
@@ -54,8 +54,8 @@ export const suppliersOf = (world: World) =>
         const [supplierName, supplierPerson, supplierAddress, supplierGrade, types, ...left] = line.split(' ')
         const [business, food] = left.map(Number)
         return {
-          supplierId: 301 + i,
-          shopId: 1,
+          supplierId: world.id(301 + i),
+          shopId: world.shopId,
           type: i === 1 ? 2 : 1,
           supplierName,
           supplierPerson,
@@ -77,7 +77,7 @@ export const suppliersOf = (world: World) =>
           supplierContractStartTime: dayOf(daysAgo(200)),
           supplierContractEndTime: dayOf(daysAgo(-165 - i)),
           rawIds: materialsOf(world)
-            .filter(({ rawType }) => types.split(',').includes(String(rawType)))
+            .filter(({ rawType }) => types.split(',').includes(String(numberOf(rawType))))
             .filter(({ remark }) => i !== 1 || !remark.includes('清真'))
             // Nobody supplies what has no unit yet.
             .filter(({ unit }) => unit)

@@ -20,8 +20,8 @@ export const warehousesOf = (world: World) =>
       ['周转仓库', 'A4', '蔬菜类,肉禽类,粮油类,调味品类,蛋奶类,豆制品类'],
       ['旧调料间', '05', '调味品类'],
     ].map(([warehouseName, warehouseNo, rawTypeName], i, all) => ({
-      id: 401 + i,
-      shopId: 1,
+      id: world.id(401 + i),
+      shopId: world.shopId,
       warehouseName,
       warehouseNo,
       rawTypeName,

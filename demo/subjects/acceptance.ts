@@ -37,12 +37,12 @@ const update = ({ account }: Call) => ({ updateTime: stamp(new Date()), updateBy
 function create(call: Call, details: Partial<Acceptance> = {}) {
   const { world, account } = call
   const all = acceptancesOf(world)
-  const id = nextId(all)
+  const id = nextId(world, all)
   const now = stamp(new Date())
   const stall = account.roleKey === 'shop_picking' ? ownStall(world) : undefined
   const acceptance: Acceptance = {
     id,
-    shopId: 1,
+    shopId: world.shopId,
     acceptanceNo: `YS${now.slice(0, 10).replaceAll('-', '')}${id}`,
     acceptanceDate: now.slice(0, 10),
     status: '0',
@@ -61,7 +61,10 @@ function create(call: Call, details: Partial<Acceptance> = {}) {
 
 function add(call: Call, { items }: Acceptance, source: DeclarationLine | number) {
   const { world, account } = call
-  const id = nextId(acceptancesOf(world).flatMap((acceptance) => acceptance.items))
+  const id = nextId(
+    world,
+    acceptancesOf(world).flatMap((acceptance) => acceptance.items),
+  )
   const item = newItem(id, source, stamp(new Date()), account.nickName)
   items.push(item)
   return item

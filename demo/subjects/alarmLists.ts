@@ -11,7 +11,7 @@ import {
 
 /** People whom a camera found in a room that was to be empty. */
 const peopleLeft = (world: World) =>
-  world.keep('people left', () =>
+  world.store.keep('people left', () =>
     ['冷冻库', '更衣室', '干货库'].map((room, i) => ({
       eventName: `${room}有人员遗留`,
       eventTime: stamp(daysAgo(i * 2 + 1, 20, 14 + i * 9)),

@@ -2,8 +2,8 @@ import { byId, done, paged, refuse, type Api, type Call, type World } from '../a
 import { dayOf, daysAgo, stamp, timeOf } from '../days.ts'
 import { drawSignature } from '../pictures.ts'
 import { devicesOf } from '../store/rooms.ts'
-import { shopsOf } from '../store/shops.ts'
-import { certificateOf, certificates, workersOf } from '../store/staff.ts'
+import { shopOf } from '../store/shops.ts'
+import { certificateOf, certificates, nameOf, workersOf } from '../store/staff.ts'
 import { suppliersOf } from '../store/suppliers.ts'
 
 interface Topic {
@@ -123,10 +123,10 @@ function answered(topics: Topic[], day: number) {
 }
 
 /** A store's reports of two weeks, the newest first. Every third store still owes today's; one was never submitted. */
-const reportsOf = (world: World, shopId: number) =>
-  world.store.keep(`daily reports of store ${shopId}`, () => {
-    const shop = byId(shopsOf(world), 'shopId', shopId)
-    if (!shop) return []
+const reportsOf = (world: World) =>
+  world.store.keep('daily reports', () => {
+    const { shopId, shopName } = shopOf(world)
+    const [manager, chef] = ['陈慧', '张国庆'].map((name) => nameOf(world, name))
     const firstDay = shopId % 3 === 2 ? 1 : 0
     return Array.from({ length: 14 - firstDay }, (_, i): Report => {
       const day = i + firstDay
@@ -135,29 +135,27 @@ const reportsOf = (world: World, shopId: number) =>
       const topics = answered(newTopics(world), day)
       if (isOpen) for (const topic of topics.slice(-3)) topic.status = 0
       return {
-        dailyControlRecordId: shopId * 1000 + 14 - day,
+        dailyControlRecordId: world.id(1014 - day),
         shopId,
-        shopName: shop.shopName,
+        shopName,
         status: isOpen ? 0 : 1,
         submitTime: isOpen ? '' : time(42),
         createTime: time(25),
-        shopManager: '陈慧',
-        submitPerson: day % 2 ? '张国庆' : '陈慧',
-        checkPersonSign: drawSignature('张国庆'),
-        shopManagerSign: isOpen ? '' : drawSignature('陈慧'),
+        shopManager: manager,
+        submitPerson: day % 2 ? chef : manager,
+        checkPersonSign: drawSignature(chef),
+        shopManagerSign: isOpen ? '' : drawSignature(manager),
         topics,
       }
     })
   })
 
 const reportOf = (world: World, id: unknown) =>
-  byId(reportsOf(world, Math.floor(Number(id) / 1000)), 'dailyControlRecordId', id) ?? refuse('报告不存在')
+  byId(reportsOf(world), 'dailyControlRecordId', id) ?? refuse('报告不存在')
 
 /** Whether a store has submitted its report of today. */
-export const hasReported = (world: World, shopId: string) =>
-  reportsOf(world, Number(shopId)).some(
-    ({ status, submitTime }) => status && submitTime.startsWith(dayOf(new Date())),
-  )
+export const hasReported = (world: World) =>
+  reportsOf(world).some(({ status, submitTime }) => status && submitTime.startsWith(dayOf(new Date())))
 
 function summary({ topics, ...report }: Report) {
   const count = (wanted: number) => topics.filter(({ status }) => status === wanted).length
@@ -166,18 +164,18 @@ function summary({ topics, ...report }: Report) {
 
 /** Stores the report of a call's body, a new one at the top of the list. */
 function keep({ world, account, body }: Call, status: number) {
-  const { dailyControlRecordId: id, shopId, topics, checkPersonSign = '', shopManagerSign = '' } = body
-  const shop = byId(shopsOf(world), 'shopId', shopId) ?? refuse('门店不存在')
+  const { dailyControlRecordId: id, topics, checkPersonSign = '', shopManagerSign = '' } = body
+  const { shopId, shopName } = shopOf(world)
   const now = stamp(new Date())
-  const reports = reportsOf(world, shop.shopId)
+  const reports = reportsOf(world)
   const report: Partial<Report> = id
     ? reportOf(world, id)
     : {
-        dailyControlRecordId: shop.shopId * 1000 + reports.length + 100,
-        shopId: shop.shopId,
-        shopName: shop.shopName,
+        dailyControlRecordId: world.id(1100 + reports.length),
+        shopId,
+        shopName,
         createTime: now,
-        shopManager: '陈慧',
+        shopManager: nameOf(world, '陈慧'),
       }
   if (report.status) refuse('该报告已提交，不能再修改')
   if (!topics?.length) refuse('检查项不能为空')
@@ -200,9 +198,7 @@ function keep({ world, account, body }: Call, status: number) {
 
 /** The daily reports on a store's food safety. */
 export default function dailyControl(api: Api) {
-  api.get('/daily/control/page', ({ world, query }) =>
-    paged(reportsOf(world, Number(query.shopId)).map(summary), query),
-  )
+  api.get('/daily/control/page', ({ world, query }) => paged(reportsOf(world).map(summary), query))
   api.get('/daily/control/topic/list/new', ({ world }) => newTopics(world))
   api.get('/daily/control/detail', ({ world, query }) => reportOf(world, query.id))
   api.post('/daily/control/save', (call) => keep(call, 0))

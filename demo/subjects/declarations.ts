@@ -1,4 +1,4 @@
-import { byId, done, fits, paged, refuse, type Api, type Call, type World } from '../api.ts'
+import { byId, done, fits, nextId, paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { dayOf, isBetween, stamp } from '../days.ts'
 import {
   declarationNo,
@@ -39,8 +39,10 @@ const canChange = ({ declarationType, status, stallDeclarationStatus }: Declarat
   declarationType === 1 ? status === 0 || status === 3 : ['0', '4'].includes(stallDeclarationStatus)
 
 function readLines(world: World, declaration: Declaration | undefined, sent: DeclarationLine[] = []) {
-  const all = declarationsOf(world).flatMap(({ lines }) => lines.map(({ id }) => id))
-  let nextId = Math.max(0, ...all.filter((id) => id < 1_000_000)) + 1
+  let next = nextId(
+    world,
+    declarationsOf(world).flatMap(({ lines }) => lines),
+  )
   const own = new Set(declaration?.lines.map(({ id }) => id))
   return sent.map((line) => {
     if (!(Number(line.number) > 0)) refuse(`${line.rawName}的采购数量不正确`)
@@ -48,7 +50,7 @@ function readLines(world: World, declaration: Declaration | undefined, sent: Dec
     if (!materialOf(world, line.rawMaterialId)) refuse(`${line.rawName}已不在原料库中`)
     if (supplierOf(world, line.supplierId)?.supplierStatus !== 1) refuse(`${line.rawName}的供货商已停用`)
     // Lines of other declarations are copied, and new ones may have come within the same second.
-    return { ...line, number: String(line.number), id: own.delete(line.id) ? line.id : nextId++ }
+    return { ...line, number: String(line.number), id: own.delete(line.id) ? line.id : next++ }
   })
 }
 
@@ -70,10 +72,10 @@ function save(call: Call) {
   const ofStall = String(body.declarationType) === '2'
   const stall = ofStall ? (ownStall(world) ?? refuse('您还没有负责的档口')) : undefined
   const all = declarationsOf(world)
-  const id = Math.max(...all.map((one) => one.id)) + 1
+  const id = nextId(world, all)
   all.push({
     id,
-    shopId: 1,
+    shopId: world.shopId,
     declarationType: ofStall ? 2 : 1,
     status: ofStall ? null : 3,
     stallDeclarationStatus: ofStall ? '0' : '',

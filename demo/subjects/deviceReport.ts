@@ -2,7 +2,7 @@ import { paged, type Api, type World } from '../api.ts'
 import { dayOf, daysAgo, hoursAgo, stamp, timeOf } from '../days.ts'
 import { aiAlarms, iotWarnings } from '../store/alarms.ts'
 import { devicesOf, roomsOf } from '../store/rooms.ts'
-import { shopsOf } from '../store/shops.ts'
+import { shopOf } from '../store/shops.ts'
 
 /** The type and the grade of an event, by its name; without them it has no type of its own and is slight. */
 const known: Record<string, [type: number, grade: number] | undefined> = {
@@ -17,7 +17,7 @@ const known: Record<string, [type: number, grade: number] | undefined> = {
 
 /** What the store's devices reported, the latest first: the records that the messages show, too. */
 export const deviceEvents = (world: World) =>
-  world.keep('device events', () => {
+  world.store.keep('device events', () => {
     const alarms = aiAlarms(world).map((alarm) => ({
       ...alarm,
       eventName: alarm.event ?? '离人报警',
@@ -72,8 +72,8 @@ function countNames(names: string[]) {
 export default function deviceReport(api: Api) {
   const today = () => dayOf(new Date())
 
-  api.get('/shop/scene/device/statistical/report/app', ({ world, query }) => ({
-    shopName: shopsOf(world).find(({ shopId }) => String(shopId) === query.shopId)?.shopName,
+  api.get('/shop/scene/device/statistical/report/app', ({ world }) => ({
+    shopName: shopOf(world).shopName,
     updateTime: stamp(hoursAgo(0)),
     shopSceneNumber: roomsOf(world).length,
     sceneTypeNumber: new Set(roomsOf(world).map(({ shopSceneTypeId }) => shopSceneTypeId)).size,

@@ -1,6 +1,7 @@
 import { isBetween, stamp, hoursAgo } from '../days.ts'
 import { paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { devicesOf, roomsOf, type Device } from '../store/rooms.ts'
+import { nameOf } from '../store/staff.ts'
 
 const CAMERAS = [15, 48, 64]
 const FACE_TERMINAL = 16
@@ -70,11 +71,11 @@ function describe(world: World, device: Device, place: number) {
         ...all,
         version: '2.4.1',
         loginStatus: 1,
-        nearLoginPerson: '陈慧',
+        nearLoginPerson: nameOf(world, '陈慧'),
         foodCharacteristic: '已录入 128 道',
       }
     case TRACE_TERMINAL:
-      return { ...all, version: '1.9.0', loginStatus: 0, nearLoginPerson: '周敏' }
+      return { ...all, version: '1.9.0', loginStatus: 0, nearLoginPerson: nameOf(world, '周敏') }
     case LAMP:
       return { ...all, deviceType: '智能物联网关', showServiceLife: 1, serviceLife: 820 }
     case GATEWAY:

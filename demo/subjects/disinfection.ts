@@ -1,5 +1,6 @@
 import { byId, overwrite, refuse, type Api, type World } from '../api.ts'
 import { daysAgo, stamp } from '../days.ts'
+import { nameOf } from '../store/staff.ts'
 
 interface Disinfection extends Record<string, unknown> {
   recordId: number
@@ -10,8 +11,8 @@ interface Disinfection extends Record<string, unknown> {
 const recordsOf = (world: World) =>
   world.store.keep('disinfection', (): Disinfection[] =>
     [0, 1, 2].map((day) => ({
-      recordId: 803 - day,
-      shopId: 1,
+      recordId: world.id(803 - day),
+      shopId: world.shopId,
       bowlCount: 420 - day * 15,
       plateCount: 380 + day * 10,
       chopstickCount: 460,
@@ -19,7 +20,7 @@ const recordsOf = (world: World) =>
       disinfectionType: (day % 3) + 1,
       disinfectionTime: stamp(daysAgo(day + 1, 13, 40)).slice(0, 16),
       depositMode: '密闭保洁柜存放',
-      operName: '赵丽华',
+      operName: nameOf(world, '赵丽华'),
       checkStatus: day ? 1 : 0,
     })),
   )
@@ -35,7 +36,7 @@ export default function disinfection(api: Api) {
   api.post(`${path}/insert`, ({ world, body }) => {
     if (!body.operName) refuse('请填写操作人')
     const records = recordsOf(world)
-    records.unshift({ ...body, recordId: 801 + records.length, checkStatus: 0 })
+    records.unshift({ ...body, recordId: world.id(801 + records.length), checkStatus: 0 })
   })
   api.post(`${path}/update`, ({ world, body }) => {
     const record = find(world, body.recordId)

@@ -61,7 +61,7 @@ const scenesOf = ({ world, query }: Call) =>
 /** Reminds a store of the report that it owes today, until somebody has read it. */
 function dailyMessage(world: World, shopId: string) {
   const shopMessageId = 7000 + Number(shopId)
-  if (hasReported(world, shopId) || readMessages(world).has(String(shopMessageId))) return null
+  if (hasReported(world) || readMessages(world).has(String(shopMessageId))) return null
   return {
     shopMessageId,
     messageTitle: '日管控报告待提交',

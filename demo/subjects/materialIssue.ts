@@ -62,11 +62,11 @@ const linesOf = (world: World, pickingId: unknown) =>
 
 function create(world: World, details: Partial<Issue>) {
   const all = issuesOf(world)
-  const id = nextId(all)
+  const id = nextId(world, all)
   const now = stamp(new Date())
   const issue: Issue = {
     id,
-    shopId: 1,
+    shopId: world.shopId,
     pickingNo: pickingNo(now, id),
     pickingUser: '',
     status: 0,
@@ -82,7 +82,10 @@ function create(world: World, details: Partial<Issue>) {
 }
 
 function addLine(world: World, issue: Issue, { id: inventoryId, price, specs }: StockLine, number: string) {
-  const id = nextId(issuesOf(world).flatMap(({ lines }) => lines))
+  const id = nextId(
+    world,
+    issuesOf(world).flatMap(({ lines }) => lines),
+  )
   issue.lines.push({ id, inventoryId, number, price, specs })
 }
 

@@ -1,4 +1,4 @@
-import { byId, done, fits, overwrite, paged, refuse, type Api, type World } from '../api.ts'
+import { byId, done, nextId, fits, overwrite, paged, refuse, type Api, type World } from '../api.ts'
 import { stamp } from '../days.ts'
 import {
   allMaterials,
@@ -49,8 +49,16 @@ export default function materials(api: Api) {
     if (!/^[A-Za-z0-9]{1,2}$/.test(typeNo ?? '')) refuse('类别编号只能输英文和数字')
     if (all.some((category) => category.typeName === typeName)) refuse('类别名称已存在')
     if (all.some((category) => category.typeNo === typeNo)) refuse('类别编号已存在')
-    const id = nextNumber(all.map((category) => category.id))
-    all.push({ id, shopId: 1, typeName, typeSort: Number(typeSort), typeNo, ticketRequire, isActive: 1 })
+    const id = nextId(world, all)
+    all.push({
+      id,
+      shopId: world.shopId,
+      typeName,
+      typeSort: Number(typeSort),
+      typeNo,
+      ticketRequire,
+      isActive: 1,
+    })
     return done('新增成功')
   })
 
@@ -84,7 +92,7 @@ export default function materials(api: Api) {
   api.post('/raw/material/add', ({ world, body }) => {
     check(world, body)
     const all = allMaterials(world)
-    const material = { id: nextNumber(all.map(({ id }) => id)), shopId: Number(body.shopId) } as Material
+    const material = { id: nextId(world, all), shopId: world.shopId } as Material
     write(material, body)
     all.push(material)
     return done('新增成功')

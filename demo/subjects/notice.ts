@@ -2,21 +2,22 @@ import { byId, paged, refuse, type Api, type World } from '../api.ts'
 import { dayOf, hoursAgo, stamp } from '../days.ts'
 import { aiAlarms, epidemicWarnings, iotWarnings, stockWarnings } from '../store/alarms.ts'
 import { dueRules, journalsOf, type Journal } from '../store/journals.ts'
+import { patrolsOf } from '../store/patrols.ts'
 import { shopsOf } from '../store/shops.ts'
 
 /** One message of each kind, as the store gets them again and again. */
-const kinds = (due: number, reviewed: Journal) => [
+const kinds = (world: World, due: number, reviewed: Journal) => [
   {
     messageType: 3,
     messageTitle: '您有新的巡店整改待处理',
     messageContent: '督导周敏提交了现场巡店记录，3项问题需在2天内完成整改。',
-    variables: { rectifyRecordId: 1, status: 1 },
+    variables: { rectifyRecordId: world.id(1), status: 1 },
   },
   {
     messageType: 2,
     messageTitle: '巡店记录已生成',
     messageContent: '本次现场巡店得分92分，点击查看扣分明细。',
-    variables: { gradeRecordId: 1 },
+    variables: { gradeRecordId: patrolsOf(world)[0].gradeRecordId },
   },
   {
     messageType: 1,
@@ -50,7 +51,7 @@ const kinds = (due: number, reviewed: Journal) => [
     messageType: 5,
     messageTitle: '供货商资质即将到期',
     messageContent: '老周豆制品作坊的食品经营许可证即将到期。',
-    variables: { supplierId: 308 },
+    variables: { supplierId: world.id(308) },
   },
   {
     messageType: 8,
@@ -76,15 +77,15 @@ const kinds = (due: number, reviewed: Journal) => [
 ]
 
 const shopMessages = (world: World) =>
-  world.keep('shop messages', () => {
-    const [shopId] = world.account.shopIds
+  world.keep(`messages to store ${world.shopId}`, () => {
+    const { shopId } = world
     const reviewed = journalsOf(world).find((one) => one.shopId === shopId && one.verifyStatus === 1)!
-    const messages = kinds(dueRules(world, shopId).length, reviewed)
+    const messages = kinds(world, dueRules(world, shopId).length, reviewed)
     return Array.from({ length: 27 }, (_, i) => {
       const { variables, ...kind } = messages[i % messages.length]
       return {
         ...kind,
-        shopMessageId: 4001 + i,
+        shopMessageId: world.id(4001 + i),
         pathVariable: variables ? JSON.stringify(variables) : '',
         createTime: stamp(hoursAgo(0.3 + i * 7)),
         isRead: i < 6 ? 0 : 1,

@@ -1,5 +1,7 @@
 import { byId, done, fits, paged, refuse, type Api, type World } from '../api.ts'
 import { daysAgo, isBetween, stamp } from '../days.ts'
+import { shopOf } from '../store/shops.ts'
+import { nameOf } from '../store/staff.ts'
 
 const channels = [
   { channelName: '洗消间夜视通道', deviceName: '洗消间夜视摄像头', deviceSn: 'DS-20339', room: '洗消间' },
@@ -12,7 +14,7 @@ const organismsOf = (world: World) =>
   world.store.keep('organisms', () => {
     const midnight = daysAgo(0).getTime()
     return Array.from({ length: 26 }, (_, i) => {
-      const { room, ...channel } = channels[i % 3]
+      const { room, ...channel } = channels[(i + world.shopId - 1) % 3]
       const today = i < 12
       const seen = today
         ? new Date(Date.now() - ((Date.now() - midnight) * (i + 0.5)) / 12)
@@ -20,13 +22,13 @@ const organismsOf = (world: World) =>
       const isHandled = !today && i % 4 > 0
       return {
         ...channel,
-        alarmPlatformId: 8801 + i,
-        shopName: '滨江第一中学食堂',
+        alarmPlatformId: world.id(8801 + i),
+        shopName: shopOf(world).shopName,
         alarmTime: stamp(seen),
         capturePicture: `/demo/room/${room}.svg`,
         captureVideo: i % 3 ? '' : `/demo/video/${room}.mp4`,
         handleStatus: Number(isHandled),
-        handleBy: isHandled ? '陈慧' : undefined,
+        handleBy: isHandled ? nameOf(world, '陈慧') : undefined,
         handleTime: isHandled ? stamp(new Date(seen.getTime() + 6 * 3_600_000)) : undefined,
         handleRemark: isHandled ? '已投放粘鼠板，并封堵墙角缝隙' : undefined,
       }

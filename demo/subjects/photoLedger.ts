@@ -30,11 +30,11 @@ const ledgerOf = (world: World) =>
       Object.entries(papers)
         .filter(([kind]) => ago || Number(kind) < 4)
         .map(([kind, names]) => ({
-          shopAccountId: ago * 100 + Number(kind),
+          shopAccountId: world.id(ago * 100 + Number(kind)),
           childType: kind,
           moduleType: String(moduleOf(Number(kind))),
           picture: names.map((name) => `/demo/paper/${name}.svg`).join(','),
-          shopId: 1,
+          shopId: world.shopId,
           time: dayOf(daysAgo(ago)),
         })),
     ).flat(),
@@ -51,6 +51,7 @@ export default function photoLedger(api: Api) {
     const all = ledgerOf(world)
     const existing = all.find((one) => one.time === time && one.childType === childType)
     if (existing) existing.picture = picture
-    else all.push({ shopAccountId: 5000 + all.length, childType, moduleType, picture, shopId, time })
+    else
+      all.push({ shopAccountId: world.id(5000 + all.length), childType, moduleType, picture, shopId, time })
   })
 }

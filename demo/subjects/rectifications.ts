@@ -21,10 +21,10 @@ function answer(topics: Topic[], verifiedStatus: string) {
   )
 }
 
-function makeRectification(patrol: Patrol, place: number) {
+function makeRectification(world: World, patrol: Patrol, place: number) {
   const verifiedStatus = newest[place] ?? closed[place % closed.length]
   answer(patrol.topics.filter(isProblem), verifiedStatus)
-  return { rectifyRecordId: place + 1, verifiedStatus, isRead: place < 2 ? '0' : '1', patrol }
+  return { rectifyRecordId: world.id(place + 1), verifiedStatus, isRead: place < 2 ? '0' : '1', patrol }
 }
 type Rectification = ReturnType<typeof makeRectification>
 
@@ -33,7 +33,7 @@ const rectificationsOf = (world: World) =>
   world.store.keep('rectifications', () =>
     patrolsOf(world)
       .filter(({ mqStatus, topics }) => mqStatus === '1' && topics.some(isProblem))
-      .map(makeRectification),
+      .map((patrol, place) => makeRectification(world, patrol, place)),
   )
 
 const isOpen = ({ verifiedStatus }: Rectification) => ['00', '11'].includes(verifiedStatus)
@@ -45,7 +45,7 @@ function summary(world: World, { patrol, ...rectification }: Rectification) {
   const { shopName, checkWay, checkType, userName, evaluationSuggestions, evaluationPicture } = rest
   return {
     ...rectification,
-    shopId: 1,
+    shopId: world.shopId,
     shopName,
     checkWay,
     checkType,

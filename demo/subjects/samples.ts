@@ -195,7 +195,7 @@ export default function samples(api: Api) {
       refuse('该档口已有同名菜品')
     dishes.push({
       libraryId: Math.max(...dishes.map((dish) => dish.libraryId)) + 1,
-      shopId: 1,
+      shopId: world.shopId,
       foodName,
       foodUnit: '份',
       dishAttribute: '热菜',
@@ -222,7 +222,7 @@ export default function samples(api: Api) {
     const all = samplesOf(world)
     const time = `${createTime}:00`
     const items = dishes.map(({ foodName, stallId, makeUserId }, i) => ({
-      itemId: 90_000 + all.length * 100 + i,
+      itemId: world.id(90_000) + all.length * 100 + i,
       itemName: foodName,
       liuyangNo: `LY${90_000 + all.length * 100 + i}`,
       ...stallNames(world, stallId),
@@ -233,7 +233,7 @@ export default function samples(api: Api) {
     }))
     const keys: string[] = picture ? picture.split(',') : []
     all.push({
-      recordId: 700 + all.length,
+      recordId: world.id(700 + all.length),
       mealType,
       createTime: time,
       createBy: account.nickName,
@@ -266,16 +266,16 @@ export default function samples(api: Api) {
     const items = String(itemName)
       .split(',')
       .map((name, i) => ({
-        itemId: 90_000 + all.length * 100 + i,
+        itemId: world.id(90_000) + all.length * 100 + i,
         itemName: name,
         liuyangNo: '',
-        ...stallNames(world, itemType === 1 ? 1 : 2),
+        ...stallNames(world, world.id(itemType === 1 ? 1 : 2)),
         itemWeight,
         createBy,
         createTime,
         ...namedCook(world),
       }))
     const pictures = picture ? [{ key: picture, itemName: items[0].itemName }] : []
-    all.push({ recordId: 700 + all.length, mealType, createTime, createBy, items, pictures })
+    all.push({ recordId: world.id(700 + all.length), mealType, createTime, createBy, items, pictures })
   })
 }

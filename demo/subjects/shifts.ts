@@ -1,4 +1,4 @@
-import { byId, overwrite, paged, refuse, type Api, type World } from '../api.ts'
+import { byId, nextId, overwrite, paged, refuse, type Api, type World } from '../api.ts'
 import { shifts as usual, workersOf } from '../store/staff.ts'
 
 /** The store's shifts with the ids of their staff. */
@@ -6,12 +6,20 @@ const shiftsOf = (world: World) =>
   world.store.keep('shifts', () => [
     ...usual.map((shift, i) => ({
       ...shift,
+      id: world.id(shift.id),
       status: 1,
       staffIds: workersOf(world)
         .filter((_, person) => person % usual.length === i)
         .map(({ staffId }) => staffId),
     })),
-    { id: 3, arrangeName: '夜宵值班', startTime: '', endTime: '', status: 0, staffIds: [502, 505] },
+    {
+      id: world.id(3),
+      arrangeName: '夜宵值班',
+      startTime: '',
+      endTime: '',
+      status: 0,
+      staffIds: [502, 505].map((id) => world.id(id)),
+    },
   ])
 
 export default function shifts(api: Api) {
@@ -34,7 +42,7 @@ export default function shifts(api: Api) {
     const { arrangeName, startTime = '', endTime = '' } = body
     checkName(world, arrangeName)
     const all = shiftsOf(world)
-    all.push({ id: all.length + 1, arrangeName, startTime, endTime, status: 1, staffIds: [] })
+    all.push({ id: nextId(world, all), arrangeName, startTime, endTime, status: 1, staffIds: [] })
   })
 
   // One of three changes: on or off, its staff, or name and times together.

@@ -1,8 +1,9 @@
 import { byId, fits, paged, refuse, type Api, type World } from '../api.ts'
 import { daysAgo, hoursAgo, isBetween, isInMonth, stamp } from '../days.ts'
-import { shopsOf } from '../store/shops.ts'
+import { shopOf } from '../store/shops.ts'
 
 const inspectors = ['周敏', '沈国强', '欧阳晓雯']
+const inspectorOf = ({ shopId }: World, i: number) => inspectors[(i + shopId - 1) % inspectors.length]
 
 /** What cameras have shown: the card, the problem, where it was seen, the remark, photos and videos. */
 const seen: [card: string, name: string, places: string, remarks: string, files: string[]][] = [
@@ -23,8 +24,8 @@ const seen: [card: string, name: string, places: string, remarks: string, files:
 const spotChecksOf = (world: World) =>
   world.store.keep('video spot-checks', () =>
     Array.from({ length: 26 }, (_, i) => ({
-      recordId: 300 + i,
-      userName: inspectors[i % inspectors.length],
+      recordId: world.id(300 + i),
+      userName: inspectorOf(world, i),
       createTime: stamp(i ? daysAgo(i * 17, 10 + (i % 6), (i * 11) % 60) : hoursAgo(2)),
       topics: Array.from({ length: i ? (i * 2) % 5 : 13 }, (_, n) => {
         const [problemType, problemName, pointIds, remarks, files] = seen[(i + n) % seen.length]
@@ -39,7 +40,7 @@ const spotChecksOf = (world: World) =>
 type SpotCheck = ReturnType<typeof spotChecksOf>[number]
 
 function describeCheck(world: World, { topics, ...check }: SpotCheck) {
-  const { shopName, shopPhone } = shopsOf(world)[0]
+  const { shopName, shopPhone } = shopOf(world)
   return { ...check, shopName, shopPhone, problemCount: topics.length }
 }
 
@@ -74,9 +75,9 @@ export const papersOf = (world: World) =>
         { remarks: '抽查留样冰箱，留样标签齐全。', remarksImgs: [] },
       ]
       return {
-        dailyPaperId: 500 + i,
-        paperName: `${inspectors[i % inspectors.length]}的日检`,
-        createBy: inspectors[i % inspectors.length],
+        dailyPaperId: world.id(500 + i),
+        paperName: `${inspectorOf(world, i)}的日检`,
+        createBy: inspectorOf(world, i),
         createTime: stamp(daysAgo(1 + i * 19, 14, (i * 7) % 60)),
         checkGrade,
         paperSummary: summaries[checkGrade],
@@ -87,7 +88,7 @@ export const papersOf = (world: World) =>
   )
 
 function describePaper(world: World, paper: ReturnType<typeof papersOf>[number]) {
-  const { shopName, shopNo, shopType, shopAddress } = shopsOf(world)[0]
+  const { shopName, shopNo, shopType, shopAddress } = shopOf(world)
   return { ...paper, shopName, shopNo, shopType, shopAddress }
 }
 

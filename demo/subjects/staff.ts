@@ -4,6 +4,7 @@ import {
   done,
   fits,
   isAmong,
+  nextId,
   overwrite,
   paged,
   refuse,
@@ -148,10 +149,13 @@ export default function staff(api: Api) {
   )
 
   api.post('/business/staff/basic/add', ({ world, body }) => {
-    const staffId = Math.max(500, ...staffOf(world).map((person) => person.staffId)) + 1
+    const staffId = nextId(
+      world,
+      staffOf(world).map(({ staffId: id }) => ({ id })),
+    )
     const photos = { idCardPicture: '', faceImg: '', faceVerifyStatus: 0, healthImg: '' }
     const certificate = { healthStartTime: '0000-00-00 00:00:00', healthStopTime: '0000-00-00 00:00:00' }
-    const person = { staffId, shopId: body.shopId, staffStatus: 1, createTime: stamp(new Date()) } as Staff
+    const person = { staffId, shopId: world.shopId, staffStatus: 1, createTime: stamp(new Date()) } as Staff
     setBasics(world, Object.assign(person, photos, certificate), body)
     staffOf(world).push(person)
     return done('新增成功', staffId)

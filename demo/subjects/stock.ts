@@ -53,7 +53,7 @@ function saveWarehouse({ world, body }: Call) {
   if (others.some((one) => one.warehouseNo === warehouseNo)) refuse('仓库编号已存在')
   const values = { warehouseName, warehouseNo, rawTypeName, status: Number(status) }
   if (own) Object.assign(own, values)
-  else all.push({ id: nextId(all), shopId: 1, ...values })
+  else all.push({ id: nextId(world, all), shopId: world.shopId, ...values })
   return done('保存成功')
 }
 
@@ -143,7 +143,7 @@ function write(call: Call, entries: Entry[]) {
     line.price = String(entries[i].price ?? '')
     line.warehouseId = Number(entries[i].warehouseId)
     if (line.id) return
-    line.id = nextId(all)
+    line.id = nextId(world, all)
     all.push(line)
   })
   const found = itemOf(world, lines[0]?.acceptanceDetailId)
@@ -169,7 +169,7 @@ function newStock(world: World, entry: Entry) {
   const now = stamp(new Date())
   return {
     id: 0,
-    shopId: 1,
+    shopId: world.shopId,
     acceptanceDetailId: found?.item.id,
     rawId: material.id,
     supplierId: supplierId ? Number(supplierId) : undefined,

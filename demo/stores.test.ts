@@ -1,0 +1,65 @@
+import { createHash } from 'node:crypto'
+import { expect, test } from 'vitest'
+import { createDemo } from './demo.ts'
+
+const demo = createDemo({ VITE_SIGN_SALT: 'salt', VITE_SIGN_VERSION: '1' })
+
+/** Signs somebody in and returns what asks in that person's name. */
+async function signIn(username: string) {
+  const body = new URLSearchParams({ username, password: 'Canteen2027' })
+  const reply = await demo.request('/api/system/login/app', { method: 'POST', body })
+  const authorization = `Bearer ${(await reply.json()).data.token}`
+  const sign = createHash('md5').update(`${authorization}salt0nonce1`).digest('hex')
+  const headers = { authorization, nonce: 'nonce', timestamp: '0', sign }
+  return async (path: string) => (await demo.request('/api' + path, { headers })).json()
+}
+
+/** Lists of every kind, with the name of a row's id, and the path that opens one by its id alone. */
+const lists: [path: string, id: string, opens?: string][] = [
+  ['/business/shop/rectify/list?status=1', 'rectifyRecordId', '/business/shop/rectify/detail/'],
+  ['/checks/grade/record/shop/app/page?', 'gradeRecordId', '/checks/grade/record/detail/'],
+  ['/acceptance/list?', 'id'],
+  ['/customs/declaration/list?', 'id', '/customs/declaration/getById?customsDeclarationId='],
+  ['/inventory/inventoryList?', 'id'],
+  ['/picking/pickingList?', 'id', '/picking/pickingMaterials?pickingId='],
+  ['/business/staff/page?', 'staffId', '/business/staff/info?staffId='],
+  ['/complain/log/shopId?', 'logId', '/complain/log/shop/log/info?logId='],
+  ['/organism/risk/record/page?', 'alarmPlatformId', '/organism/risk/record/detail?recordId='],
+  ['/daily/control/page?', 'dailyControlRecordId', '/daily/control/detail?id='],
+  ['/videos/alarm/app?', 'alarmCustomerId', '/videos/alarm/app/info?alarmId='],
+  ['/videos/dudiz/device/page?', 'deviceSn'],
+]
+
+test.each(lists)('%s shows the records of the store that is asked for', async (path, id, opens) => {
+  const ask = await signIn('zhoumin-stores')
+  const rowsOf = async (shopId: number) =>
+    (await ask(`${path}&shopId=${shopId}`)).data.records as Record<string, unknown>[]
+  const [first, second] = [await rowsOf(1), await rowsOf(2)]
+  expect(first.length && second.length).toBeTruthy()
+  const ids = new Set(first.map((row) => row[id]))
+  expect(second.filter((row) => ids.has(row[id]))).toEqual([])
+  // A user tells them apart, too: not only by what nobody sees.
+  const { shopId, shopName } = first[0]
+  expect({ ...second[0], [id]: first[0][id], shopId, shopName }).not.toEqual(first[0])
+
+  if (!opens) return
+  const opened = await ask(opens + second[0][id])
+  expect(opened).toMatchObject({ code: 200, data: expect.anything() })
+  if (id in opened.data) expect(opened.data[id]).toBe(second[0][id])
+})
+
+test('a store is closed to whoever does not work there', async () => {
+  const ask = await signIn('chenhui-stores')
+  expect(await ask('/acceptance/list?shopId=2')).toMatchObject({ code: 500 })
+  expect(await ask('/acceptance/list?shopId=1')).toMatchObject({ code: 200 })
+})
+
+test('twins with another suffix have stores of their own', async () => {
+  const [one, other] = [await signIn('zhoumin-a'), await signIn('zhoumin-b')]
+  const total = async (ask: typeof one) => (await ask('/inventory/inventoryList?shopId=1&size=1')).data.total
+  const id = (await one('/inventory/inventoryList?shopId=1')).data.records[0].id
+  const before = await total(other)
+  await one(`/inventory/inventory/delete?inventoryId=${id}&remark=过期`)
+  expect(await total(other)).toBe(before)
+  expect(await total(await signIn('lijianping-a'))).toBe(await total(one))
+})
