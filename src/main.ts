@@ -24,6 +24,9 @@ async function start() {
   startNavigation()
   app.mount('#app')
   guardTaps()
+  // With the first key or tap: no start waits for it.
+  for (const first of ['keydown', 'click'])
+    window.addEventListener(first, () => import('./app/keys'), { capture: true, once: true })
   followKeyboard()
   if (onPhone) import('./app/phone').then(({ settleOnPhone }) => settleOnPhone())
 }

@@ -1,13 +1,12 @@
 import { money, times } from '@/services/decimals'
 import { isSame, type Choice } from '@/ui/choices'
-import type { Tone } from '@/ui/StatusTag.vue'
 import type { AcceptanceItem } from './api'
 
 /** The states of an acceptance. */
-export const acceptanceStates: (Choice<string> & { tone: Tone })[] = [
-  { value: '0', text: '进行中', tone: 'deep' },
-  { value: '1', text: '已验收', tone: 'fine' },
-  { value: '2', text: '待审核', tone: 'warning' },
+export const acceptanceStates: Choice<string>[] = [
+  { value: '0', text: '进行中' },
+  { value: '1', text: '已验收' },
+  { value: '2', text: '待审核' },
 ]
 
 /** Who accepts. */

@@ -40,7 +40,7 @@ test('days without a rate are named', () => {
 })
 
 test('an attendance that nobody has judged yet shows no code', () => {
-  expect([1, 5, 9, undefined, null].map((code) => attendanceDetail(code).text)).toEqual([
+  expect([1, 5, 9, undefined, null].map((code) => attendanceDetail(code))).toEqual([
     '正常',
     '请假',
     '9',

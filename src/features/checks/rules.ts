@@ -1,6 +1,5 @@
-import { isSame, type Choice } from '@/ui/choices'
+import type { Choice } from '@/ui/choices'
 import type { DayMark } from '@/ui/MonthCalendar.vue'
-import type { Tone } from '@/ui/StatusTag.vue'
 
 /** A day's health checks of the staff. */
 export const MORNING_CHECK = 1
@@ -31,12 +30,12 @@ export const markDays = (days: { date: string; info?: string | null }[], none: s
     info && Number(info.replace('%', '')) ? { date, info } : { date, info: none, tone: 'neutral' },
   )
 
-export const attendanceStates: Record<string, { text: string; tone: Tone }> = {
-  1: { text: '正常', tone: 'neutral' },
-  2: { text: '异常', tone: 'warning' },
-  3: { text: '缺勤', tone: 'serious' },
-  4: { text: '休息', tone: 'neutral' },
-  5: { text: '请假', tone: 'neutral' },
+export const attendanceStates: Record<string, string> = {
+  1: '正常',
+  2: '异常',
+  3: '缺勤',
+  4: '休息',
+  5: '请假',
 }
 
 /** What attendance can be filtered by; who is present came in time or not. */
@@ -47,8 +46,6 @@ export const attendanceFilters: Choice<string>[] = [
   { text: '请假', value: '5' },
 ]
 
-/** In the lists of single days, leave stands out, and a code that nobody knows is shown as it came. */
-export const attendanceDetail = (code?: number | string | null): { text: string; tone: Tone } =>
-  isSame(code, 5)
-    ? { text: '请假', tone: 'deep' }
-    : (attendanceStates[code ?? ''] ?? { text: String(code ?? '--'), tone: 'neutral' })
+/** In the lists of single days, a code that nobody knows is shown as it came. */
+export const attendanceDetail = (code?: number | string | null) =>
+  attendanceStates[code ?? ''] ?? String(code ?? '--')

@@ -4,9 +4,9 @@ import type { DailyTopic } from './api'
 
 export const FAILED = 2
 export const LEFT_OUT = 3
-export const answers: Choice<number>[] = [
+export const answers: (Choice<number> & { serious?: boolean })[] = [
   { text: '合格', value: 1 },
-  { text: '不合格', value: FAILED },
+  { text: '不合格', value: FAILED, serious: true },
   { text: '合理缺项', value: LEFT_OUT },
 ]
 

@@ -15,11 +15,7 @@ export const sourceOf = (log: FeedbackLog) => sources[isOnline(log) ? 0 : 1].tex
 
 /** What the review says of the latest reply. */
 export const reviewOf = ({ examineStatus }: FeedbackLog) =>
-  isSame(examineStatus, 0)
-    ? ({ text: '待审核', tone: 'warning' } as const)
-    : isSame(examineStatus, 2)
-      ? ({ text: '驳回', tone: 'serious' } as const)
-      : undefined
+  isSame(examineStatus, 0) ? '待审核' : isSame(examineStatus, 2) ? '驳回' : undefined
 
 export const isOpen = ({ handleStatus }: FeedbackLog) => isSame(handleStatus, 0)
 /** Nobody has dealt with it yet, and no reply waits for its review. */

@@ -1,14 +1,7 @@
 import { parseJson } from '@/services/json'
-import type { Tone } from '@/ui/StatusTag.vue'
 
-/** The grades that a store can get, and how they look. */
-export const grades: { text: string; value: string; tone: Tone }[] = [
-  { text: '优秀', value: '优秀', tone: 'deep' },
-  { text: '良好', value: '良好', tone: 'deep' },
-  { text: '合格', value: '合格', tone: 'neutral' },
-  { text: '较差', value: '较差', tone: 'serious' },
-  { text: '严重', value: '严重', tone: 'serious' },
-]
+/** The grades that a store can get. */
+export const grades = ['优秀', '良好', '合格', '较差', '严重'].map((grade) => ({ text: grade, value: grade }))
 
 /** A remark of a paper, with its photos. */
 interface PaperItem {

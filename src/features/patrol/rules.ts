@@ -5,9 +5,9 @@ import type { GradeRecord, GradeTopic } from './api'
 
 /** The cards that a topic can carry, as filters offer them. */
 export const cards = [
-  { type: '3', text: '红', colour: '#fe5a5a', ink: '#fff' },
+  { type: '3', text: '红', colour: 'var(--serious)', ink: '#fff' },
   { type: '2', text: '黄', colour: '#ffc95e', ink: 'var(--ink)' },
-  { type: '4', text: '蓝', colour: '#1e8fff', ink: '#fff' },
+  { type: '4', text: '蓝', colour: 'var(--deep)', ink: '#fff' },
   { type: '1', text: '普', colour: '#cccccc', ink: 'var(--ink)' },
 ]
 

@@ -1,6 +1,5 @@
 import { writeDay } from '@/services/dates'
-import { choiceOf } from '@/ui/choices'
-import type { Tone } from '@/ui/StatusTag.vue'
+import { choiceOf, type Choice } from '@/ui/choices'
 import type { RectifyQuery, RectifyRecord } from './api'
 import type { RectifyDraft } from './drafts'
 import { finishedCount } from './topics'
@@ -8,23 +7,18 @@ import { finishedCount } from './topics'
 /** Stands for the records that the store has begun to answer, which only their drafts know. */
 export const IN_PROGRESS = '-1'
 
-interface State {
-  value: string
-  text: string
-  tone: Tone
-}
 /** How far a record is while the store works on it. */
-export const storeStates: State[] = [
-  { value: '00', text: '待整改', tone: 'warning' },
-  { value: IN_PROGRESS, text: '整改中', tone: 'deep' },
-  { value: '11', text: '重新整改', tone: 'serious' },
+export const storeStates: Choice<string>[] = [
+  { value: '00', text: '待整改' },
+  { value: IN_PROGRESS, text: '整改中' },
+  { value: '11', text: '重新整改' },
 ]
 /** What the reviewer says to its answers, or why there won't be any more. */
-export const reviewStates: State[] = [
-  { value: '10', text: '待审核', tone: 'warning' },
-  { value: '30', text: '整改成功', tone: 'fine' },
-  { value: '20', text: '次数超限', tone: 'serious' },
-  { value: '21', text: '整改超时', tone: 'serious' },
+export const reviewStates: Choice<string>[] = [
+  { value: '10', text: '待审核' },
+  { value: '30', text: '整改成功' },
+  { value: '20', text: '次数超限' },
+  { value: '21', text: '整改超时' },
 ]
 const states = [...storeStates, ...reviewStates]
 

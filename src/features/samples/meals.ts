@@ -3,7 +3,6 @@ import type { ShopProfile } from '@/features/shops/api'
 import { timeformat } from '@/services/dates'
 import { stored } from '@/services/storage'
 import { choiceOf, type Choice } from '@/ui/choices'
-import type { Tone } from '@/ui/StatusTag.vue'
 
 export const meals: Choice<number>[] = [
   { text: '早餐', value: 1 },
@@ -12,10 +11,10 @@ export const meals: Choice<number>[] = [
   { text: '夜宵', value: 4 },
 ]
 
-export const sampleStates: (Choice<number> & { tone: Tone })[] = [
-  { text: '已留样', value: 1, tone: 'deep' },
-  { text: '待销样', value: 2, tone: 'warning' },
-  { text: '已销样', value: 3, tone: 'neutral' },
+export const sampleStates: Choice<number>[] = [
+  { text: '已留样', value: 1 },
+  { text: '待销样', value: 2 },
+  { text: '已销样', value: 3 },
 ]
 
 type Code = number | string | undefined

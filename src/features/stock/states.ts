@@ -1,12 +1,11 @@
 import type { Choice } from '@/ui/choices'
-import type { Tone } from '@/ui/StatusTag.vue'
 
 /** The states of what lies in stock. */
-export const stockStates: (Choice<string> & { tone: Tone })[] = [
-  { value: '1', text: '正常', tone: 'fine' },
-  { value: '2', text: '过期', tone: 'serious' },
-  { value: '3', text: '临期', tone: 'warning' },
-  { value: '4', text: '缺失', tone: 'neutral' },
+export const stockStates: Choice<string>[] = [
+  { value: '1', text: '正常' },
+  { value: '2', text: '过期' },
+  { value: '3', text: '临期' },
+  { value: '4', text: '缺失' },
 ]
 
 /** All states in which somebody has to look after it, as filters send them. */

@@ -1,0 +1,158 @@
+import { nextTick, watch } from 'vue'
+import { feedback } from '@/services/feedback'
+import { canGoBack, topPage } from '@/services/navigation'
+import { closeLayer, followLayers, giveFocus, isSeen, topLayer } from './layers'
+
+// What a finger can do, a key can do, and what is seen is also said. Vant's pieces are made for fingers; this closes
+// their gaps for every page. It is fetched with the first tap or key, so that it holds up no start.
+
+const CONTROL = 'button, a[href], input:not([readonly]), textarea, select, video, iframe, [tabindex]'
+/** A field that opens a sheet. The text in it is no stop of its own: Vant would let the focus drop there. */
+const FIELD = '.van-cell--clickable:has([readonly])'
+const PRESSED = ['button', 'tab', 'switch', 'radio', 'checkbox'].map((role) => `[role=${role}]`).join()
+const WHEEL = '.van-picker-column'
+/** What the arrow keys move in; a tab or a choice of a form is chosen by arriving at it. */
+const CHOSEN = '[role=tablist], [role=radiogroup]'
+const SET = '[aria-checked=true], [aria-pressed=true], [class*="--selected"]'
+const GROUP = `${CHOSEN}, [role=group], .van-popup ul`
+
+/** The control used last, on the whole and on each page: where the focus returns to. An iPhone's taps give none. */
+let used: HTMLElement | undefined
+const places = new WeakMap<Element, HTMLElement>()
+
+function remember({ target }: Event) {
+  const control = (target as Element).closest?.<HTMLElement>(CONTROL)
+  const page = control?.closest('.page')
+  const text = control?.matches(FIELD) && control.querySelector<HTMLElement>('[readonly]')
+  if (text) text.tabIndex = -1
+  if (text && text === target) control!.focus({ preventScroll: true })
+  if (control) used = control
+  if (control && page) places.set(page, control)
+}
+
+function stopsIn(area: Element) {
+  const controls = Array.from(area.querySelectorAll<HTMLElement>(CONTROL))
+  return controls.filter((control) => !control.matches(':disabled, [readonly]') && isSeen(control))
+}
+
+/** What lies in the arrow's direction, else what comes next in the text. */
+function neighbourOf(from: HTMLElement, arrow: string, stops: HTMLElement[]) {
+  const isAcross = arrow === 'ArrowLeft' || arrow === 'ArrowRight'
+  const sign = arrow === 'ArrowLeft' || arrow === 'ArrowUp' ? -1 : 1
+  const middle = (element: HTMLElement) => {
+    const { x, y, width, height } = element.getBoundingClientRect()
+    return [x + width / 2, y + height / 2]
+  }
+  const [x, y] = middle(from)
+  const near = stops
+    .map((stop) => {
+      const [dx, dy] = middle(stop).map((at, i) => at - [x, y][i])
+      return { stop, ahead: sign * (isAcross ? dx : dy), aside: Math.abs(isAcross ? dy : dx) }
+    })
+    .filter(({ ahead, aside }) => ahead > 1 && aside < ahead)
+    .sort((a, b) => a.ahead + a.aside - b.ahead - b.aside)
+  return near[0]?.stop ?? stops[stops.indexOf(from) + sign]
+}
+
+function turnWheel(wheel: Element, arrow: string) {
+  const chosen = (column?: Element | null) => column?.querySelector<HTMLElement>('[class*="--selected"]')
+  if (arrow === 'ArrowLeft') return chosen(wheel.previousElementSibling)
+  if (arrow === 'ArrowRight') return chosen(wheel.nextElementSibling)
+  const now = chosen(wheel)
+  const next = (arrow === 'ArrowUp' ? now?.previousElementSibling : now?.nextElementSibling) as HTMLElement
+  next?.click()
+  return next
+}
+
+/** Does what a tap does. Buttons and links answer keys by themselves. */
+function press(piece: HTMLElement) {
+  if (piece.matches('button, a') || !piece.matches(PRESSED)) return false
+  piece.click()
+  return true
+}
+
+/** Moves by an arrow key, and tells whether there was anything to move to. */
+function move(from: HTMLElement, arrow: string) {
+  const wheel = from.closest(WHEEL)
+  if (wheel) return focus(turnWheel(wheel, arrow))
+  // A field that opens a sheet opens it downwards.
+  if (arrow === 'ArrowDown' && from.matches(FIELD)) return press(from)
+  const group = from === topLayer() ? from.querySelector(GROUP) : from.closest(GROUP)
+  if (!group) return false
+  const stops = stopsIn(group)
+  const next = stops.includes(from)
+    ? neighbourOf(from, arrow, stops)
+    : (stops.find((stop) => stop.matches(SET)) ?? stops[0])
+  if (next && group.matches(CHOSEN)) next.click()
+  return focus(next)
+}
+
+function focus(element?: HTMLElement | null) {
+  element?.focus({ preventScroll: !!element.closest(WHEEL) })
+  return !!element
+}
+
+/** Keeps the focus in the topmost layer. A wheel is one stop, not sixty. */
+function goRound(layer: HTMLElement, back: boolean) {
+  const stops = stopsIn(layer).filter(
+    (stop) => stop.tabIndex >= 0 && !stop.matches(`${WHEEL} :not([class*="--selected"])`),
+  )
+  const at = stops.indexOf(document.activeElement as HTMLElement)
+  return focus(stops.at(at < 0 && back ? -1 : (at + (back ? -1 : 1)) % stops.length))
+}
+
+function answer(event: KeyboardEvent) {
+  const { key, repeat, shiftKey, isComposing } = event
+  const target = event.target as HTMLElement
+  const layer = topLayer()
+  const types = target.matches('input:not([readonly]), textarea, select, video, [contenteditable]')
+  const presses = key === 'Enter' || key === ' '
+  let done = false
+  if (isComposing || event.ctrlKey || event.altKey || event.metaKey) return
+  if (key === 'Escape') done = closeLayer()
+  else if (key === 'Tab') done = !!layer && goRound(layer, shiftKey)
+  else if (types) return
+  // A key that is held down must not answer the question that it has just called up.
+  else if (presses && repeat) done = true
+  else if (presses) done = press(target)
+  else if (key.startsWith('Arrow')) done = move(target, key)
+  if (!done) return
+  event.preventDefault()
+  event.stopPropagation()
+}
+
+/** A new page is announced by its title; on return the focus is where it was. */
+async function arrive() {
+  await nextTick()
+  const page = document.querySelector<HTMLElement>('.page:not(.covered, .page-leave-active)')
+  if (!page || page.contains(document.activeElement)) return
+  const place = places.get(page)
+  const title = page.querySelector<HTMLElement>('.title-bar h1') ?? page
+  title.tabIndex = -1
+  if (!giveFocus(place)) giveFocus(title)
+}
+
+const voice = document.createElement('div')
+voice.ariaLive = 'assertive'
+voice.style.cssText = 'position: fixed; clip-path: inset(50%)'
+document.body.append(voice)
+
+/** A form that only marks its faults says the first one, with the name of its field. */
+function sayFault(changes: MutationRecord[]) {
+  const added = changes.flatMap(({ addedNodes }) => Array.from(addedNodes))
+  const fault = added.find((node) => (node as Element).classList?.contains('van-field__error-message'))
+  if (!fault || feedback.toast) return
+  const label = fault.parentElement!.closest('.van-field')?.querySelector('label')?.textContent
+  voice.textContent = [label, fault.textContent].filter(Boolean).join('：')
+}
+
+document.addEventListener('focus', remember, { capture: true })
+document.addEventListener('click', remember, { capture: true })
+document.addEventListener('keydown', answer, { capture: true })
+new MutationObserver((changes) => {
+  followLayers(used)
+  sayFault(changes)
+}).observe(document.body, { subtree: true, childList: true, attributeFilter: ['style', 'class'] })
+watch(topPage, arrive, { flush: 'post' })
+followLayers(used)
+if (canGoBack.value) arrive()

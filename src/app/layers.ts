@@ -1,0 +1,78 @@
+/** Sheets, questions, pictures and films over the page, the topmost last, each with what had the focus before. */
+let layers: { element: HTMLElement; opener?: HTMLElement }[] = []
+const drawn = document.getElementsByClassName('van-popup') as HTMLCollectionOf<HTMLElement>
+const films = document.getElementsByClassName('video-layer') as HTMLCollectionOf<HTMLElement>
+
+export const topLayer = () => layers.at(-1)?.element
+export const isSeen = (element: HTMLElement) =>
+  element.isConnected && element.checkVisibility?.({ visibilityProperty: true }) !== false
+
+const isOpen = (layer: HTMLElement) =>
+  layer.style.display !== 'none' && !layer.className.includes('-leave-active') && !layer.closest('.covered')
+
+/** Compares what is open with what was; `used` is the control that the user touched last. */
+export function followLayers(used?: HTMLElement) {
+  const open = [...drawn, ...films].filter(isOpen)
+  const closed = layers.filter(({ element }) => !open.includes(element))
+  const opened = open.filter((element) => !layers.some((layer) => layer.element === element))
+  if (!closed.length && !opened.length) return
+
+  layers = layers.filter((layer) => !closed.includes(layer))
+  // What a closed sheet leads to gives the focus back to what had opened that sheet.
+  const last = closed.find(({ element }) => element.contains(used ?? null))
+  const opener = last ? last.opener : used
+  for (const element of opened) layers.push({ element, opener })
+  shutOff(topLayer())
+  if (opened.length) enter(topLayer()!)
+  else giveFocus(closed[0].opener)
+}
+
+/** Without scrolling: a page may still be sliding in. A text field would bring up the phone's keyboard. */
+export function giveFocus(element?: HTMLElement) {
+  if (!element || !isSeen(element) || element.matches('input, textarea')) return false
+  element.focus({ preventScroll: true })
+  return true
+}
+
+function enter(layer: HTMLElement) {
+  layer.ariaModal = 'true'
+  // Vant writes the words themselves where the id of their element belongs.
+  const words = layer.getAttribute('aria-labelledby')
+  if (words) {
+    layer.ariaLabel = [...new Set([words, layer.querySelector('.van-dialog__message')?.textContent])].join(
+      ' ',
+    )
+    layer.removeAttribute('aria-labelledby')
+  }
+  if (layer.contains(document.activeElement)) return
+  layer.tabIndex = -1
+  giveFocus(layer)
+}
+
+let shut: HTMLElement[] = []
+/** Everything but the layer and what is said over it is out of reach, also for a screen reader. */
+function shutOff(layer?: HTMLElement) {
+  for (const element of shut) element.inert = false
+  shut = []
+  for (let inner = layer; inner && !inner.matches('.page, body'); inner = inner.parentElement!)
+    for (const other of inner.parentElement!.children) {
+      const parts = other.id === 'app' ? other.querySelectorAll('.page:not(.covered) > *') : [other]
+      for (const part of parts as Iterable<HTMLElement>)
+        if (part !== inner && !part.inert && !part.matches('.van-overlay, [aria-live]')) shut.push(part)
+    }
+  for (const element of shut) element.inert = true
+}
+
+/** Closes the topmost layer as its own way out does, else a tap beside it. One that must be answered stays. */
+export function closeLayer() {
+  const layer = topLayer()
+  if (!layer) return false
+  const ways = layer.querySelectorAll<HTMLElement>(
+    '.van-dialog__cancel, .van-dialog__confirm:only-child, [aria-label="关闭"], [class*="__close-icon"]',
+  )
+  const way = [...ways].find((way) => way.closest('.van-popup, .video-layer') === layer)
+  const beside = layer.previousElementSibling
+  if (way) way.click()
+  else if (beside?.matches('.van-overlay')) (beside as HTMLElement).click()
+  return true
+}
