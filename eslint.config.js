@@ -9,8 +9,14 @@ const unknown = {
   features: ['pages', 'app'],
   pages: ['pages', 'app'],
 }
+// An area of features knows itself and the store that everything is about; what others need as well moves there.
+const areas = ['account', 'goods', 'inspection', 'kitchen', 'people', 'store', 'watch']
+for (const area of areas) {
+  const others = areas.filter((other) => other !== area && other !== 'store')
+  unknown[`features/${area}`] = [...unknown.features, ...others.map((other) => `features/${other}`)]
+}
 const oneWay = Object.entries(unknown).map(([folder, others]) => {
-  const upwards = { group: others.map((other) => `@/${other}/*`), message: `src/${folder} must not use it.` }
+  const upwards = { group: others.map((other) => `@/${other}/**`), message: `src/${folder} must not use it.` }
   const relative = { regex: '^\\.\\./(?!.*json$)', message: 'Begin at src, with "@/".' }
   return {
     files: [`src/${folder}/**`],

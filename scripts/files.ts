@@ -21,7 +21,7 @@ function findUsers(context: Rolldown.ChunkingContext, loader: string) {
 
 /** Widgets and what they stand on. `RichText` stays apart: its library is half as big as all the others together. */
 const isWidget = (id: string) =>
-  /\/src\/(ui\/(?!RichText)|services|platform)|~icons|\/(vant|@vant|@vueuse)\//.test(id)
+  /\/src\/(ui\/(?!records\/RichText)|services|platform)|~icons|\/(vant|@vant|@vueuse)\//.test(id)
 
 /**
  * The shared files: what the sign-in page and the home tab both need, the home tab with all its other needs, what

@@ -1,6 +1,6 @@
 import { App as Phone } from '@capacitor/app'
 import { SplashScreen } from '@capacitor/splash-screen'
-import { checkForUpdate } from '@/features/versions/update'
+import { checkForUpdate } from '@/features/account/versions/update'
 import { turnScreen } from '@/platform/orientation'
 import { canGoBack, goBack } from '@/services/navigation'
 

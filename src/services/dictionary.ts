@@ -1,3 +1,4 @@
+import { isSame, type Code } from './codes'
 import { uRequest } from './http'
 
 export interface DictItem {
@@ -9,5 +10,5 @@ export const getDictType = (type: string) =>
   uRequest.get<DictItem[] | null>(`/system/dict/data/dictType/${type}`)
 
 /** The text of a coded value. Codes arrive as numbers or as text. */
-export const labelOf = (items: DictItem[], code: unknown) =>
-  items.find((item) => String(item.dictValue) === String(code))?.dictLabel ?? ''
+export const labelOf = (items: DictItem[], code: Code) =>
+  items.find((item) => isSame(item.dictValue, code))?.dictLabel ?? ''

@@ -1,4 +1,4 @@
-import type { ShopRecord } from '@/features/shops/api'
+import type { ShopRecord } from '@/features/store/shops/api'
 import { send } from '@/platform/http'
 import type { Position } from '@/platform/location'
 

@@ -1,5 +1,5 @@
-import type { Device } from '@/features/devices/api'
-import { isSame } from '@/ui/choices'
+import type { Device } from '@/features/watch/devices/api'
+import { isSame } from '@/services/codes'
 
 const SAMPLE_TERMINAL = 42
 const GATEWAY = 49

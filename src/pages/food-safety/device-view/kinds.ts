@@ -4,8 +4,15 @@ import IconCamera from '~icons/tabler/device-cctv'
 import IconScreen from '~icons/tabler/device-tv'
 import IconDoor from '~icons/tabler/door'
 import IconGuests from '~icons/tabler/users-group'
-import { accessPage, antiPage, devicePage, iotPage, monitPage, type Device } from '@/features/devices/api'
-import { isSame } from '@/ui/choices'
+import {
+  accessPage,
+  antiPage,
+  devicePage,
+  iotPage,
+  monitPage,
+  type Device,
+} from '@/features/watch/devices/api'
+import { isSame } from '@/services/codes'
 
 interface Fact {
   label: string

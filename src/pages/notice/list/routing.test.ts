@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ShopMessage } from '@/features/notice/api'
+import type { ShopMessage } from '@/features/watch/notice/api'
 import { address, parseAddress } from '@/services/navigation'
 import { targetOf } from './routing'
 

@@ -1,4 +1,4 @@
-import type { ShopMessage } from '@/features/notice/api'
+import type { ShopMessage } from '@/features/watch/notice/api'
 import { parseJson } from '@/services/json'
 import type { Params } from '@/services/navigation'
 

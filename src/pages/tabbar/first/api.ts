@@ -1,4 +1,4 @@
-import { aboutShop } from '@/features/shops/api'
+import { aboutShop } from '@/features/store/shops/api'
 import { JSON_TYPE, uRequest } from '@/services/http'
 
 /** What waits to be handled, behind the four cards. */

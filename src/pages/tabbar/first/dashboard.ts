@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
-import type { shopRectify } from '@/features/risks/counts'
-import { spaceStatictics, type SceneOverview } from '@/features/scenes/overview'
+import type { shopRectify } from '@/features/watch/risks/counts'
+import { spaceStatictics, type SceneOverview } from '@/features/watch/scenes/overview'
 import type { Reply } from '@/services/http'
 import {
   aiAction,

@@ -1,4 +1,4 @@
-import { isSame } from '@/ui/choices'
+import { isSame } from '@/services/codes'
 import type { LedgerTemplate } from './api'
 
 /** What is done of what: "3/5". */

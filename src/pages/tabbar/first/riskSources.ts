@@ -1,4 +1,4 @@
-import * as counts from '@/features/risks/counts'
+import * as counts from '@/features/watch/risks/counts'
 import {
   acceptanceRisks,
   expiringSoon,
@@ -15,7 +15,7 @@ import {
   withRisks,
   type Read,
   type RiskItem,
-} from '@/features/risks/risks'
+} from '@/features/watch/risks/risks'
 import type { Reply } from '@/services/http'
 
 /** Asks the back end and tells how the answers change the list of risks; rejects when one was lost on the way. */

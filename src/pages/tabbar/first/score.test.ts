@@ -6,7 +6,7 @@ import {
   stockRisks,
   withCounts,
   withRisks,
-} from '@/features/risks/risks'
+} from '@/features/watch/risks/risks'
 import { bandOf, countRisks, scoreOf, textOfRisks, textOfScore, themeOf } from './score'
 
 const data = (seriousEvent: number, warnEvent: number, preventionEvent: number) => ({

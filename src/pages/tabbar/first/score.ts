@@ -1,4 +1,4 @@
-import { PREVENTION, SERIOUS, WARNING, type RiskItem } from '@/features/risks/risks'
+import { PREVENTION, SERIOUS, WARNING, type RiskItem } from '@/features/watch/risks/risks'
 
 /** The open risks by weight class. A kind counts once, however often it occurs; so do all samples together. */
 export interface RiskData {

@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
-import { getMyShop, judgeShop } from '@/features/shops/api'
+import { getMyShop, judgeShop } from '@/features/store/shops/api'
+import { isSame } from '@/services/codes'
 import { showToast } from '@/services/feedback'
 import { accepted, CallFailed } from '@/services/http'
 import { openPage, relaunch } from '@/services/navigation'
@@ -7,7 +8,6 @@ import { usePage } from '@/services/page'
 import { HOME, SHOP_CHOOSER } from '@/services/routes'
 import { removeToken } from '@/services/session'
 import { chooseShop, chosenShop, forgetShop, hasOneShop, type ShopInfo } from '@/services/shop'
-import { isSame } from '@/ui/choices'
 
 export const NO_RIGHT = '暂无Plenvora权限'
 

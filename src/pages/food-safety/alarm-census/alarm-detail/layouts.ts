@@ -1,4 +1,4 @@
-import type { Alarm } from '@/features/alarms/api'
+import type { Alarm } from '@/features/watch/alarms/api'
 
 type Columns = Record<string, (alarm: Alarm) => string | number | null | undefined>
 

@@ -1,5 +1,5 @@
-import { todayAttendance, type AttendanceFigures } from '@/features/checks/api'
-import { percent } from '@/features/checks/rules'
+import { todayAttendance, type AttendanceFigures } from '@/features/people/checks/api'
+import { percent } from '@/features/people/checks/rules'
 import { chosenShop } from '@/services/shop'
 
 /** A day's figures; `month` is the one that the calendar was turned to. */

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { adviceNum, complaintNum, type FeedbackFilter } from '@/features/feedback/api'
+import { adviceNum, complaintNum, type FeedbackFilter } from '@/features/store/feedback/api'
 import type { Reply } from '@/services/http'
 
 /** How much feedback there is: all, complaints, advice, praise. What couldn't be counted counts as nothing. */

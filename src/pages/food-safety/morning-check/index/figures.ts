@@ -1,4 +1,4 @@
-import { morningStatistics } from '@/features/checks/api'
+import { morningStatistics } from '@/features/people/checks/api'
 import { chosenShop } from '@/services/shop'
 
 /** A day's figures of one health check. The back end takes the query of the day's list, and the day once more. */

@@ -1,5 +1,5 @@
-import { feedbackRiskList, shopPersonnelLegacy, tableList } from '@/features/risks/api'
-import * as counts from '@/features/risks/counts'
+import { feedbackRiskList, shopPersonnelLegacy, tableList } from '@/features/watch/risks/api'
+import * as counts from '@/features/watch/risks/counts'
 import {
   acceptanceRisks,
   baseRisks,
@@ -21,7 +21,7 @@ import {
   withCounts,
   withRisks,
   type RiskItem,
-} from '@/features/risks/risks'
+} from '@/features/watch/risks/risks'
 import type { Reply } from '@/services/http'
 
 type Ask<Data> = (shopId: number) => Promise<Reply<Data | null>>

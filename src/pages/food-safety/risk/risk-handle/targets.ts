@@ -1,4 +1,4 @@
-import type { RiskItem } from '@/features/risks/risks'
+import type { RiskItem } from '@/features/watch/risks/risks'
 import type { Params } from '@/services/navigation'
 
 type Target = [path: string, params?: Params]

@@ -1,6 +1,10 @@
 import { reactive, shallowRef } from 'vue'
-import { statisticsNotsubmit, statisticsSubmit, type PeriodQuery } from '@/features/journal/statisticsApi'
-import { usePagedList } from '@/ui/pagedList'
+import {
+  statisticsNotsubmit,
+  statisticsSubmit,
+  type PeriodQuery,
+} from '@/features/inspection/journal/statisticsApi'
+import { usePagedList } from '@/ui/lists/pagedList'
 
 export const IN_TIME = 0
 const LATE = 1

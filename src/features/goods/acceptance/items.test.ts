@@ -1,0 +1,20 @@
+import { expect, test } from 'vitest'
+import type { AcceptanceItem } from './api'
+import { formOf } from './items'
+
+test('only a declared item that was never accepted begins with what was declared', () => {
+  const item = {
+    id: 1,
+    rawName: '鲈鱼',
+    oldNumber: 7,
+    oldSpecs: '条',
+    oldSupplierId: 3,
+    oldSupplierName: '东海水产',
+  }
+  const fresh = item as AcceptanceItem
+  const declared = { number: '7', specs: '条', supplierId: 3, supplierName: '东海水产', price: '' }
+  expect(formOf(fresh, true)).toMatchObject(declared)
+  expect(formOf(fresh)).toMatchObject({ number: '' })
+  expect(formOf({ ...fresh, updateTime: '2027-01-01 08:00:00' }, true)).toMatchObject({ number: '' })
+  expect(formOf({ ...fresh, number: 2 }, true)).toMatchObject({ number: '2' })
+})

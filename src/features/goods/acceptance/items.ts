@@ -1,0 +1,48 @@
+import { isSame } from '@/services/codes'
+import type { Choice } from '@/ui/forms/choices'
+import type { AcceptanceItem } from './api'
+
+/** The states of an acceptance. */
+export const acceptanceStates: Choice<string>[] = [
+  { value: '0', text: '进行中' },
+  { value: '1', text: '已验收' },
+  { value: '2', text: '待审核' },
+]
+
+/** Who accepts. */
+export const acceptanceTypes: Choice<string>[] = [
+  { value: '1', text: '食堂' },
+  { value: '2', text: '档口' },
+]
+
+export const isWaiting = ({ status }: AcceptanceItem) => isSame(status, 0)
+
+/** Whether what came was entered, … */
+export const hasAccepted = (item: AcceptanceItem) =>
+  !!(item.number || item.specs || item.supplierName || item.acceptancePicture || item.certificateTicket)
+
+/** … and whether something wrong was. */
+export const hasAbnormal = (item: AcceptanceItem) => !!(item.exceptionalReason || item.exceptionalPicture)
+
+const written = (value?: number | string) => String(value ?? '')
+
+/** What an item's form begins with: of a declared one that was never accepted, with what was declared. */
+export function formOf(item: AcceptanceItem, declared?: boolean) {
+  const { oldNumber, oldSpecs, oldSupplierId, oldSupplierName } = item
+  const isNew = declared && !item.updateTime && !item.number
+  const form = isNew
+    ? {
+        ...item,
+        number: oldNumber,
+        specs: oldSpecs,
+        supplierId: oldSupplierId,
+        supplierName: oldSupplierName,
+      }
+    : item
+  return {
+    ...form,
+    number: written(form.number),
+    price: written(form.price),
+    exceptionalReason: form.exceptionalReason ?? '',
+  }
+}

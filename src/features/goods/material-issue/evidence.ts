@@ -1,0 +1,55 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { inOrder } from '@/services/changes'
+import { accepted } from '@/services/http'
+import { chosenShop } from '@/services/shop'
+import { namedTarget } from '@/services/upload'
+import { usePhotos } from '@/ui/media/photos'
+import { useRecord } from '@/ui/records/record'
+import { pickingMaterials, updatePickingMa, type Issue } from './api'
+import type { IssueDraft } from './draft'
+
+/** Photos of the goods and the picker's signature, stored as they come. `begun` tells who has signed before. */
+export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
+  const { shopName } = chosenShop()
+  const photos = usePhotos({
+    limit: Infinity,
+    target: (file) => namedTarget(file, shopName),
+    settled: () => keep(),
+    texts: { wait: '图片正在上传中...', failed: '上传失败', removed: '' },
+  })
+
+  const signed = ref({ key: '', picker: begun.pickingUser })
+  /** Another picker has to sign anew. */
+  const signature = computed(() => (signed.value.picker === issue.stall?.pickingUser ? signed.value.key : ''))
+
+  const record = useRecord(() => pickingMaterials(issue.id!))
+  watch(
+    () => record.data,
+    (stored) => {
+      photos.set(stored!.photos)
+      signed.value.key = stored!.signature
+    },
+  )
+
+  const { change } = inOrder()
+  /** Resolves with false when the back end refuses. Photos are only kept beside a signature. */
+  const keep = () => change(store, true)
+  async function store() {
+    const pickingPicture = photos.keys.join()
+    if (photos.uploading || !pickingPicture || !signature.value) return true
+    const change = { pickingId: issue.id!, pickingSignPicture: signature.value, pickingPicture }
+    return accepted(await updatePickingMa(change), 'message')
+  }
+
+  return reactive({
+    /** What was stored before: until it is read, nothing may take its place. */
+    record,
+    photos,
+    signature,
+    keep,
+    sign(key: string) {
+      signed.value = { key, picker: issue.stall?.pickingUser }
+      return keep()
+    },
+  })
+}

@@ -1,0 +1,51 @@
+import dayjs from 'dayjs'
+import { isSame } from '@/services/codes'
+import { timeformat } from '@/services/dates'
+import { parseJson } from '@/services/json'
+import { stored } from '@/services/storage'
+import type { JournalRecord } from './api'
+
+/** What the lists of journals are limited to, chosen on a page of its own; an empty one limits nothing. */
+export interface JournalFilter {
+  templateId?: number | string
+  beginTime?: string
+  endTime?: string
+}
+export const journalFilter = stored<JournalFilter>('params')
+
+/** Somebody goes from one review to the next: the list then shows what is left to review. */
+export const reviewing = stored<boolean>('check-flag')
+
+const isToday = (time: string) => dayjs(time).isSame(dayjs(), 'day')
+
+/** Today's times without their day, others as they came. */
+export function momentOf(time: string | undefined) {
+  if (!time) return '--'
+  return isToday(time) ? dayjs(time).format('今天 HH:mm:ss') : time
+}
+
+/** In words, without seconds; the year stands there when it isn't this one. */
+export const dayAndTime = (time: string | undefined) =>
+  timeformat(time, `${dayjs(time).isSame(dayjs(), 'year') ? '' : 'YYYY年'}M月D日 HH:mm`)
+
+/** The same, but today is called so. */
+export const spokenMoment = (time: string | undefined) =>
+  time && isToday(time) ? dayjs(time).format('今天HH:mm') : dayAndTime(time)
+
+export const needsReview = ({ needVerify }: JournalRecord) => isSame(needVerify, 1)
+export const isReviewed = (journal: JournalRecord) =>
+  needsReview(journal) && [1, 2].includes(Number(journal.verifyStatus))
+
+type Id = JournalRecord['logRecordId']
+
+/** A list hands the journals that it shows to the page of one of them. */
+export const joinIds = (journals: JournalRecord[]) =>
+  JSON.stringify(journals.map(({ logRecordId }) => logRecordId))
+
+export function readIds(text: string | undefined) {
+  const ids = parseJson<Id[] | undefined>(text, undefined)
+  return Array.isArray(ids) ? ids : []
+}
+
+/** The journal after this one, or the first if this one isn't among them. */
+export const idAfter = (ids: Id[], id: Id): Id | undefined => ids[ids.map(String).lastIndexOf(String(id)) + 1]

@@ -1,0 +1,115 @@
+import { expect, test } from 'vitest'
+import { smallPicture } from '@/features/inspection/patrol/rules'
+import { isChanged, joinAnswers, mergeProblems } from './merge'
+import { answerText, closeTopic, finishedCount, openTable, openTopic } from './topics'
+
+const topic = (tableTopicId: number, more = {}) => ({
+  tableTopicId,
+  tableTopicName: `第${tableTopicId}项`,
+  ...more,
+})
+const problems = (tableId: number, ...topics: ReturnType<typeof topic>[]) => ({
+  tableId,
+  tableName: `第${tableId}张检查表`,
+  topics,
+})
+const shown = (...tables: ReturnType<typeof problems>[]) =>
+  tables.map((table) => ({ ...openTable(table), children: table.topics.map(openTopic) }))
+const outline = (tables: ReturnType<typeof shown>) =>
+  tables.map(({ tableId, children }) => [tableId, ...children.map(({ tableTopicId }) => tableTopicId)])
+
+test.each([
+  ['nothing new', [problems(1, topic(11, { remarks: '' }))], false],
+  ['another demand', [problems(1, topic(11, { remarks: '请重做' }))], true],
+  ['another photo', [problems(1, topic(11, { remarksImgs: '/a.jpeg' }))], true],
+  ['a further problem', [problems(1, topic(11), topic(12))], true],
+  ['another problem', [problems(1, topic(12))], true],
+  ['no problem', [], true],
+])('a patrol with %s counts as changed: %s', (_, now, changed) => {
+  expect(isChanged(shown(problems(1, topic(11))), now)).toBe(changed)
+})
+
+test('new problems join their tables, solved ones go, and answers stay', () => {
+  const tables = shown(problems(1, topic(11), topic(12)), problems(2, topic(21)), problems(3))
+  Object.assign(tables[0].children[1], { isRectify: true, rectifiedImgs: ['/done.jpeg'] })
+
+  const merged = mergeProblems(tables, [
+    problems(4, topic(41), topic(42)),
+    problems(1, topic(13), topic(12, { remarks: '请补拍' })),
+    problems(3, topic(31)),
+  ])
+  expect(outline(merged)).toEqual([
+    [1, 12, 13],
+    [3, 31],
+    [4, 41, 42],
+  ])
+  expect(merged[0].children[0]).toMatchObject({
+    remarks: '请补拍',
+    isRectify: true,
+    rectifiedImgs: ['/done.jpeg'],
+  })
+  expect(merged.some(({ hasMore }) => hasMore)).toBe(false)
+  expect(mergeProblems(tables, [])).toEqual([])
+})
+
+test.each([
+  ['00', { isRectify: true }, '已整改'],
+  ['00', { rectifiedImgs: '/a.jpeg' }, '去整改'],
+  ['11', { isRectify: true, rectifiedImgs: '/a.jpeg' }, '已整改'],
+  ['11', { rectifiedImgs: '/a.jpeg' }, '重新整改'],
+  ['11', {}, '去整改'],
+  ['10', { isRectify: true }, ''],
+  ['21', {}, ''],
+])('in state %s a topic with %o offers "%s"', (verifiedStatus, answer, text) => {
+  expect(answerText({ verifiedStatus }, openTopic(topic(1, answer)))).toBe(text)
+})
+
+test('photos are lists while the store works and text for the back end, with their thumbnails beside them', () => {
+  const open = openTopic(
+    topic(1, {
+      rectifiedImgs: '/a.jpeg,/b.jpeg',
+      rectifiedThumbs: ',/b_thumb.jpeg',
+      verifiedRemarks: '<p>重拍</p>',
+    }),
+  )
+  expect(open.rectifiedThumbs).toEqual(['', '/b_thumb.jpeg'])
+  expect(open.rectifiedImgs.map((key) => smallPicture(key, open.rectifiedThumbs))).toEqual([
+    '/a.jpeg',
+    '/b_thumb.jpeg',
+  ])
+  expect(closeTopic(open)).toMatchObject({
+    rectifiedImgs: '/a.jpeg,/b.jpeg',
+    rectifiedThumbs: ',/b_thumb.jpeg',
+    verifiedRemarks: null,
+  })
+})
+
+test('finished problems count once: those of the back end, and what was answered or taken back since', () => {
+  const record = { finishedRectifiedCount: 1, gradeProblemCount: 3 }
+  const tables = shown(problems(1, topic(11, { isRectify: true }), topic(12), topic(13)))
+  const [done, next] = tables[0].children
+  expect(finishedCount(record, tables)).toBe(1)
+  next.isRectify = true
+  expect(finishedCount(record, tables)).toBe(2)
+  done.isRectify = false
+  expect(finishedCount(record, tables)).toBe(1)
+})
+
+test('earlier answers join those given since, whose words stand', () => {
+  const answered = (id: number, remarks: string, image: string) =>
+    topic(id, { isRectify: true, rectifiedRemarks: remarks, rectifiedImgs: image })
+  const stored = shown(
+    problems(1, answered(11, '早', '/a.jpeg'), answered(12, '早', '/b.jpeg'), answered(13, '早', '/c.jpeg')),
+    problems(2, answered(21, '早', '/d.jpeg')),
+  )
+  const now = shown(problems(1, topic(11), answered(12, '晚', '/e.jpeg')))
+  joinAnswers(now, stored, new Set(['12']))
+  expect(
+    now[0].children.map(({ rectifiedRemarks, rectifiedImgs }) => [rectifiedRemarks, ...rectifiedImgs]),
+  ).toEqual([
+    ['早', '/a.jpeg'],
+    ['晚', '/e.jpeg', '/b.jpeg'],
+    ['早', '/c.jpeg'],
+  ])
+  expect(now).toHaveLength(1)
+})

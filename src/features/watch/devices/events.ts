@@ -1,0 +1,57 @@
+import { isSame } from '@/services/codes'
+import type { Choice } from '@/ui/forms/choices'
+import type { DeviceEvent } from './report'
+
+/** The kinds of events that devices report. */
+export const eventTypes: Choice<number>[] = [
+  { value: 1, text: '温度过高' },
+  { value: 2, text: '温度过低' },
+  { value: 3, text: '湿度过高' },
+  { value: 4, text: '湿度过低' },
+  { value: 5, text: '门磁移开' },
+  { value: 6, text: '低电量' },
+  { value: 7, text: '光栅' },
+  { value: 8, text: '可燃气浓度高报' },
+  { value: 9, text: '可燃气浓度低报' },
+  { value: 10, text: '备餐间消毒' },
+  { value: 11, text: '留样冰箱温度过高' },
+  { value: 12, text: '水浸' },
+  { value: 13, text: '离人报警' },
+  { value: 14, text: '陌生人报警' },
+  { value: 16, text: '人员遗留风险' },
+  { value: 15, text: '冷库门未关闭' },
+]
+
+/** How grave an event is, as a colour for texts and one for bars. */
+export function gradeColors(grade: DeviceEvent['eventGrade']) {
+  if (isSame(grade, 1)) return { text: 'var(--serious)', bar: 'var(--serious-fill)' }
+  if (isSame(grade, 2)) return { text: 'var(--warning)', bar: 'var(--warning-fill)' }
+  return { text: 'var(--deep)', bar: 'var(--brand)' }
+}
+
+/** Cameras that take a picture of what they report. */
+export const hasPicture = ({ deviceType }: DeviceEvent) => isSame(deviceType, 16) || isSame(deviceType, 64)
+
+/** What was measured, or how long it lasted, and what that is. */
+export function readingOf(event: DeviceEvent): { value: string; note: string } {
+  const { eventType } = event
+  const continueTime = event.continueTime ?? 0
+  const isHumidity = isSame(eventType, 3) || isSame(eventType, 4)
+  const climate = isHumidity ? `${event.curHumi ?? '-'}%RH` : `${event.curTemp ?? '-'}℃`
+  const state = isSame(event.eventStatus, 2) ? '状态结束' : '状态持续'
+  switch (Number(event.deviceType)) {
+    case 29:
+      return {
+        value: climate,
+        note: ['最高温度', '最低温度', '最高湿度', '最低湿度'][Number(eventType) - 1] ?? '',
+      }
+    case 56:
+      return { value: climate, note: event.eventName }
+    case 33:
+      return { value: `${event.curConcentration ?? '-'}%`, note: '可燃气浓度' }
+    case 65:
+      return { value: `${continueTime}min`, note: state }
+    default:
+      return { value: `${continueTime}分钟`, note: state }
+  }
+}

@@ -1,0 +1,8 @@
+/** A value of the back end that stands for something: it comes as text here and as a number there. */
+export type Code = string | number | null | undefined
+
+/** Whether two codes mean the same. */
+export const isSame = (one: Code, other: Code) => String(one ?? '') === String(other ?? '')
+
+/** Whether a flag of the back end is set, which may arrive as true, as a number or as text. */
+export const isSet = (flag: Code | boolean) => !!flag && flag !== '0'

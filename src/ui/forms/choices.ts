@@ -1,0 +1,21 @@
+import { isSame, type Code } from '@/services/codes'
+
+export interface Choice<Value> {
+  text: string
+  /** Where a filter's button shows it. */
+  short?: string
+  value: Value
+}
+
+/** What a choice results in: one value or none; of several, a list. */
+export type Chosen<Value, Multiple> = Multiple extends true ? Value[] : Value | undefined
+
+export const choiceOf = <Found extends Choice<string | number>>(choices: Found[], code: Code) =>
+  choices.find(({ value }) => isSame(value, code))
+
+/** The chosen values in the order of their list, joined by commas: several values travel as one text. */
+export const joinChosen = <Value extends string | number>(choices: Choice<Value>[], chosen: Value[]) =>
+  choices
+    .map(({ value }) => value)
+    .filter((value) => chosen.some((one) => isSame(one, value)))
+    .join(',')

@@ -1,0 +1,140 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createRenderer, nextTick } from 'vue'
+import { askUser, showToast } from '@/services/feedback'
+import type { Reply } from '@/services/http'
+import type { Photo } from '@/ui/media/photos'
+import { useForm, type FormOptions } from './form'
+
+const back = vi.fn()
+vi.mock('@/services/feedback')
+vi.mock('@/services/page', () => ({
+  usePage: () => ({ back, saved: () => {}, later: (_: number, step: () => void) => step() }),
+  usePageToast: () => showToast,
+}))
+beforeEach(() => vi.clearAllMocks())
+
+interface Dish {
+  name: string
+  price: string | number
+  cooks?: { id: string | number }[]
+}
+const reply = (code: number, message?: string): Reply => ({ code, message, data: null })
+
+/** A form in a component without a screen. */
+function open(options: Partial<FormOptions<Dish>> = {}) {
+  const send = vi.fn(async (_: Dish) => reply(200))
+  let dish!: ReturnType<typeof useForm<Dish>>
+  const nothing = () => null
+  const screen = { insert: nothing, remove: nothing, parentNode: nothing, nextSibling: nothing }
+  const make = () => ({})
+  const nodes = { ...screen, createElement: make, createText: make, createComment: make }
+  const write = { setText: nothing, setElementText: nothing, patchProp: nothing }
+  createRenderer<object, object>({ ...nodes, ...write })
+    .createApp({
+      setup() {
+        dish = useForm<Dish>({
+          initial: { name: '', price: '' },
+          check: ({ name, price }) => [
+            !name && ['name', '请输入名称'],
+            name.length > 4 && ['name', '名称太长'],
+            !price && ['price', '请输入价格'],
+          ],
+          send,
+          ...options,
+        })
+        return nothing
+      },
+    })
+    .mount({})
+  return { ...dish, send: options.send ?? send }
+}
+
+test('the first fault is marked and said; its mark goes when it is mended', async () => {
+  const { form, field, save, send } = open()
+  await nextTick()
+  await save()
+  expect(showToast).toHaveBeenCalledExactlyOnceWith('请输入名称')
+  expect([field('name').errorMessage, field('price').errorMessage]).toEqual(['请输入名称', undefined])
+  form.name = '番茄炒蛋饭'
+  await nextTick()
+  expect(field('name').errorMessage).toBe('名称太长')
+  form.name = '番茄'
+  await nextTick()
+  expect([field('name').errorMessage, field('price').errorMessage]).toEqual([undefined, undefined])
+  expect(send).not.toHaveBeenCalled()
+})
+
+test('in place, all faults are marked and none is said', async () => {
+  const { field, save } = open({ inPlace: true })
+  field('price').onFocusout!()
+  expect(field('price').errorMessage).toBe('请输入价格')
+  await nextTick()
+  await save()
+  expect([field('name').errorMessage, field('price').errorMessage]).toEqual(['请输入名称', '请输入价格'])
+  expect(showToast).not.toHaveBeenCalled()
+})
+
+test('a record is saved only after it was read; what it lacks is empty, and numbers stay numbers', async () => {
+  let answer!: (reply: Reply<Partial<Dish>>) => void
+  const load = () => new Promise<Reply<Partial<Dish>>>((resolve) => (answer = resolve))
+  const { form, save, send } = open({ load, check: undefined })
+  form.name = '番茄'
+  await save()
+  expect(send).not.toHaveBeenCalled()
+
+  const cooks = [{ id: 7 }, { id: 8 }]
+  answer({ code: 200, data: { name: null!, price: 3, cooks } })
+  await vi.waitFor(() => expect(form).toEqual({ name: '', price: 3, cooks }))
+  // A field in the page has made them texts; the user changed one of them.
+  Object.assign(form, { name: '番茄', price: '3', cooks: [{ id: '7' }, { id: '9' }] })
+  await save()
+  expect(send).toHaveBeenCalledWith({ name: '番茄', price: 3, cooks: [{ id: 7 }, { id: '9' }] })
+})
+
+test('a refusal keeps the page and what was typed; an accepted form is deaf until the page has gone', async () => {
+  const send = vi.fn(async () => reply(200))
+  send.mockResolvedValueOnce(reply(500, '名称已存在'))
+  const { form, save, busy } = open({ send, done: '添加成功', back: 2 })
+  Object.assign(form, { name: '番茄', price: '3' })
+  await nextTick()
+  await Promise.all([save(), save()])
+  expect(showToast).toHaveBeenLastCalledWith('名称已存在')
+  expect([form.name, busy.value, back.mock.calls.length]).toEqual(['番茄', false, 0])
+
+  await save()
+  await save()
+  expect(showToast).toHaveBeenLastCalledWith('添加成功')
+  expect(back).toHaveBeenCalledExactlyOnceWith(2)
+  expect(send).toHaveBeenCalledTimes(2)
+})
+
+test('a step leads to the next one in place of going back, and is deaf from then on', async () => {
+  const { form, save, send } = open()
+  Object.assign(form, { name: '番茄', price: '3' })
+  const next = vi.fn()
+  await save({ next })
+  await save({ next })
+  expect(next).toHaveBeenCalledExactlyOnceWith(reply(200))
+  expect(send).toHaveBeenCalledOnce()
+  expect(back).not.toHaveBeenCalled()
+})
+
+test('nothing is sent while a photo uploads, and without one that failed only if the user says so', async () => {
+  const retry = vi.fn()
+  const photos = { uploading: true, failed: [] as Photo[], retry, idle: async () => {} }
+  const { form, save, send } = open({ uploads: [photos] })
+  Object.assign(form, { name: '番茄', price: '3' })
+  await nextTick()
+  await save()
+  expect(askUser).not.toHaveBeenCalled()
+
+  Object.assign(photos, { uploading: false, failed: ['the photo'] })
+  vi.mocked(askUser).mockResolvedValueOnce(false)
+  await save()
+  expect(retry).toHaveBeenCalledExactlyOnceWith('the photo')
+  expect(send).not.toHaveBeenCalled()
+  vi.mocked(askUser).mockResolvedValueOnce(true)
+  await save()
+  expect(retry).toHaveBeenCalledOnce()
+  expect(send).toHaveBeenCalledOnce()
+})

@@ -1,0 +1,224 @@
+import { computed, onScopeDispose, reactive, ref } from 'vue'
+import { pickPhotos, type PhotoSource } from '@/platform/photos'
+import { showToast } from '@/services/feedback'
+import { fileName, fileUrl } from '@/services/files'
+import { refusalOf } from '@/services/http'
+import { shrinkPicture, storedKeys, uploadFile, type UploadReply, type UploadTarget } from '@/services/upload'
+import { cropPhoto } from './cropPhoto'
+
+/** One tile: a stored photo, or one on its way to the back end. */
+export interface Photo {
+  id: number
+  /** The stored object key; empty until the upload has ended well. */
+  key: string
+  thumb: string
+  /** Where the whole picture is shown from; a photo picked here stays on the phone. */
+  url: string
+  state: 'waiting' | 'uploading' | 'done' | 'failed'
+  /** In percent; 0 until the platform tells more. */
+  progress: number
+  file?: File
+  /** The photo whose place this one takes; it comes back if this one can't be stored. */
+  before?: Photo
+}
+
+export const nameOf = ({ file, key }: Photo) => file?.name ?? fileName(key)
+
+export interface PhotoOptions {
+  limit: number
+  /** Where a photo goes and with which form fields; made anew for each. Undefined: it can't be sent. */
+  target: (file: File) => UploadTarget | undefined
+  /** Finds the stored keys in a reply with `code` 200. */
+  read?: (reply: UploadReply) => { key?: string; thumb?: string }
+  /** Called when an upload has ended well: the moment to save a draft. */
+  uploaded?: (photo: Photo) => void
+  /** Called when no photo is on its way any more; some may have failed. */
+  settled?: () => void
+  /** Widest picture that is sent; 0 sends them as they are. */
+  maxWidth?: number
+  /** The user chooses a part of this ratio, width to height, before it is sent. For a single photo. */
+  crop?: number
+  /** Whether another field of the page uploads: then this one waits for it. */
+  elsewhere?: () => boolean
+  /** Photos taken with the camera are kept in the phone's album, too. */
+  toAlbum?: boolean
+  /** Where a stored picture is shown from. */
+  show?: (key: string) => string
+  /** A photo that can't be stored goes away instead of waiting for another try. */
+  dropFailed?: boolean
+  texts?: Partial<typeof defaultTexts>
+}
+
+/** What the user is told; an empty text says nothing. */
+const defaultTexts = {
+  /** A photo can't be stored. The back end's reason comes first, unless the page has words of its own. */
+  failed: '图片上传失败，请稍后重试',
+  busy: '图片正在上传中，请稍后再试',
+  removed: '图片删除成功',
+  /** Refuses another try with a photo that the phone no longer has. */
+  lost: '照片已不在手机上，请删除后重新添加',
+  /** Refuses further photos during an upload; without it they wait their turn. */
+  wait: '',
+}
+
+/** As many as a phone lets its user pick at once. */
+const PICK_LIMIT = 9
+
+let lastId = 0
+
+/** The photos of one field, uploaded one after another. */
+export function usePhotos(options: PhotoOptions) {
+  const { limit, target, read = storedKeys, maxWidth = 1300, crop, toAlbum, show = fileUrl } = options
+  const texts = { ...defaultTexts, ...options.texts }
+  const photos = ref<Photo[]>([])
+  const uploading = computed(() =>
+    photos.value.some(({ state }) => state === 'waiting' || state === 'uploading'),
+  )
+  const isBusy = () => uploading.value || !!options.elsewhere?.()
+  let running = false
+  const waiting: (() => void)[] = []
+
+  async function uploadNext() {
+    if (running) return
+    const photo = photos.value.find((one) => one.state === 'waiting')
+    if (!photo?.file) return
+    running = true
+    photo.state = 'uploading'
+    photo.progress = 0
+    try {
+      await send(photo, photo.file)
+    } catch {
+      fail(photo)
+    } finally {
+      running = false
+      if (uploading.value) uploadNext()
+      else {
+        options.settled?.()
+        waiting.splice(0).forEach((done) => done())
+      }
+    }
+  }
+
+  async function send(photo: Photo, picked: File) {
+    const file = maxWidth ? await shrinkPicture(picked, maxWidth) : picked
+    if (file !== picked) keepFile(photo, file)
+    const to = target(file)
+    if (!to) return fail(photo)
+    const reply = await uploadFile(to, file, (percent) => (photo.progress = percent))
+    if (reply.code !== 200) return fail(photo, refusalOf(reply))
+    const { key, thumb = '' } = read(reply)
+    if (!key) return fail(photo)
+    if (photo.before) forget([photo.before])
+    Object.assign(photo, { key, thumb, state: 'done', progress: 100, before: undefined })
+    if (photos.value.includes(photo)) options.uploaded?.(photo)
+  }
+
+  function fail(photo: Photo, reason?: string) {
+    photo.state = 'failed'
+    if (photo.before) {
+      put(photo.before, photo)
+      forget([photo])
+    } else if (options.dropFailed) drop(photo)
+    showToast(options.texts?.failed ?? (reason || texts.failed))
+  }
+
+  // A picked photo takes several megabytes: once it was shrunk, the small one stands in for it.
+  function keepFile(photo: Photo, file: File) {
+    URL.revokeObjectURL(photo.url)
+    photo.file = file
+    photo.url = URL.createObjectURL(file)
+  }
+
+  function queue(files: File[], before?: Photo) {
+    const room = before ? 1 : Math.max(limit - photos.value.length, 0)
+    if (files.length > room) showToast(`超出最大允许上传的图片张${limit}数`)
+    for (const file of files.slice(0, room)) {
+      const url = URL.createObjectURL(file)
+      const photo: Photo = { id: ++lastId, key: '', thumb: '', url, state: 'waiting', progress: 0, file }
+      put({ ...photo, before }, before)
+    }
+    uploadNext()
+  }
+
+  /** Adds a photo, or puts it in the place of another. */
+  function put(photo: Photo, place?: Photo) {
+    if (place) photos.value = photos.value.map((one) => (one.id === place.id ? photo : one))
+    else photos.value.push(photo)
+  }
+
+  // Without a key, a photo never reached the back end: it stands among the others as one that has failed.
+  const stored = (keys: string[], thumbs: string[]): Photo[] =>
+    keys.map((key, i) => ({
+      id: ++lastId,
+      key,
+      thumb: thumbs[i] ?? '',
+      url: show(key),
+      state: key ? 'done' : 'failed',
+      progress: key ? 100 : 0,
+    }))
+
+  function drop(photo: Photo) {
+    forget([photo])
+    photos.value = photos.value.filter((one) => one.id !== photo.id)
+  }
+
+  const forget = (gone: Photo[]) => gone.forEach((photo) => photo.file && URL.revokeObjectURL(photo.url))
+  onScopeDispose(() => forget(photos.value), true)
+
+  return reactive({
+    photos,
+    limit,
+    crop,
+    /** Some photo isn't stored yet: nothing may be sent. */
+    uploading,
+    /** Those that couldn't be stored and wait for another try. */
+    failed: computed(() => photos.value.filter(({ state }) => state === 'failed')),
+    keys: computed(() => photos.value.filter(({ key }) => key).map(({ key }) => key)),
+    /** Shows photos that are stored already. */
+    set(keys: string[], thumbs: string[] = []) {
+      forget(photos.value)
+      photos.value = stored(keys, thumbs)
+    },
+    /** Adds photos that are stored already; those on their way go on. */
+    join: (keys: string[], thumbs: string[] = []) => photos.value.push(...stored(keys, thumbs)),
+    /** Resolves once no photo is on its way any more, also after the page was left. */
+    idle: () => (uploading.value ? new Promise<void>((resolve) => waiting.push(resolve)) : Promise.resolve()),
+    /** Whether more photos may be picked now. */
+    mayAdd() {
+      const refused = !!texts.wait && isBusy()
+      if (refused) showToast(texts.wait)
+      return !refused
+    },
+    /** Adds photos, or one in the place of another. Resolves with 'another' when the user wants to pick anew. */
+    async add(source: PhotoSource, before?: Photo) {
+      const room = before ? 1 : limit - photos.value.length
+      if (room <= 0) return
+      const picked = await pickPhotos(source, Math.min(room, PICK_LIMIT), toAlbum)
+      if (!crop || !picked.length) return queue(picked, before)
+      const part = await cropPhoto(picked[0], crop)
+      if (part === 'another') return part
+      if (part) queue([part], before)
+    },
+    queue,
+    /** Tries a failed photo again, and the failed ones after it; not while photos are on their way. */
+    retry(photo: Photo) {
+      if (isBusy()) return showToast('请先等待上传完成')
+      if (!photo.file) return showToast(texts.lost)
+      const later = photos.value.slice(photos.value.indexOf(photo))
+      later.forEach((one) => one.state === 'failed' && one.file && (one.state = 'waiting'))
+      uploadNext()
+    },
+    /** Takes a photo away and tells whether it is gone: while photos are on their way, it stays. */
+    remove(photo: Photo) {
+      if (uploading.value) {
+        showToast(texts.busy)
+        return false
+      }
+      drop(photo)
+      showToast(texts.removed)
+      return true
+    },
+  })
+}
+
+export type Photos = ReturnType<typeof usePhotos>
