@@ -5,6 +5,7 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vitest/config'
 import { backEnd } from './demo/server.ts'
 import { firstPage, sharedFiles } from './scripts/files.ts'
+import { contentPolicy } from './scripts/policy.ts'
 import { vantIcons, vantWidget } from './scripts/vant.ts'
 
 const file = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -17,6 +18,7 @@ export default defineConfig({
     icons({ compiler: 'vue3', scale: 1 }),
     vantIcons(),
     firstPage(),
+    contentPolicy(),
     backEnd(),
   ],
   // Everything here is written with "setup", Vant included.

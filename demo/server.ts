@@ -5,6 +5,16 @@ import { say } from './say.ts'
 const paths = ['/api', '/files']
 const folder = import.meta.dirname
 
+/**
+ * Anybody may upload a page or a drawing with scripts in it. Opened by its address, it would run as the app and could
+ * take over the session; these headers forbid it. Whatever serves stored files must send the like.
+ */
+const storedFile = {
+  'Content-Security-Policy':
+    "default-src 'none'; img-src 'self' data:; media-src 'self'; style-src 'unsafe-inline'; sandbox",
+  'X-Content-Type-Options': 'nosniff',
+}
+
 /** Vite runs the demo, so that the demo can look for its subjects; a change to any of its files starts it anew. */
 async function loadDemo(server: ViteDevServer | PreviewServer) {
   // The stores' clocks show Chinese time, wherever the demo runs.
@@ -20,6 +30,12 @@ async function loadDemo(server: ViteDevServer | PreviewServer) {
  */
 export function backEnd(): Plugin {
   let settings: Record<string, string> = {}
+
+  const guardFiles = ({ middlewares }: ViteDevServer | PreviewServer) =>
+    middlewares.use('/files', (_, response, next) => {
+      for (const [name, value] of Object.entries(storedFile)) response.setHeader(name, value)
+      next()
+    })
 
   async function mountDemo(server: ViteDevServer | PreviewServer) {
     if (settings.BACKEND) return
@@ -55,9 +71,13 @@ export function backEnd(): Plugin {
       return { server: { proxy }, preview: { proxy } }
     },
     async configureServer(server) {
+      guardFiles(server)
       await mountDemo(server)
       server.watcher.on('add', (file) => void (file.startsWith(`${folder}/subjects/`) && server.restart()))
     },
-    configurePreviewServer: (server) => mountDemo(server),
+    configurePreviewServer(server) {
+      guardFiles(server)
+      return mountDemo(server)
+    },
   }
 }

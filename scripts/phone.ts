@@ -1,0 +1,26 @@
+// Builds the app for phones and copies it into the projects in android/ and ios/.
+import { execSync } from 'node:child_process'
+import { loadEnv } from 'vite'
+import { mendWechat } from './wechat.ts'
+
+/** A phone has no address of its own that these could be found under. */
+const needed = ['VITE_API_HOST', 'VITE_IMAGE_HOST', 'VITE_DASHBOARD_HOST', 'VITE_STATIC_HOST']
+/** Without these the app leaves something out. */
+const optional = ['VITE_MAP_TILES']
+
+const settings = loadEnv('phone', process.cwd())
+const isWhole = (name: string) => /^https:\/\/[^/]/.test(settings[name])
+const wrong = [
+  ...needed.filter((name) => !isWhole(name)),
+  ...optional.filter((name) => settings[name] && !isWhole(name)),
+]
+if (wrong.length) {
+  const lines = wrong.map((name) => `  ${name}=${settings[name] ?? ''}`)
+  console.error(`A phone needs whole addresses (https://...) for these settings. Put them into .env.local:
+${lines.join('\n')}`)
+  process.exit(1)
+}
+
+mendWechat()
+for (const step of ['vite build --mode phone --logLevel warn', 'cap sync'])
+  execSync(step, { stdio: 'inherit' })
