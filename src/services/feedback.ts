@@ -1,4 +1,4 @@
-import { computed, reactive, readonly, shallowReactive } from 'vue'
+import { computed, reactive, readonly, ref, shallowReactive } from 'vue'
 import { topPage, type OpenPage } from './navigation'
 
 interface LoadingStep {
@@ -8,13 +8,15 @@ interface LoadingStep {
 }
 /** The steps that run under a loading indicator, the newest last. */
 const steps = shallowReactive<LoadingStep[]>([])
+/** How many questions are open: a step that asks the user can't go on under its own mask. */
+const questions = ref(0)
 
 /** The loading indicator and the toast are two layers: hiding the one never swallows the other. */
 const state = reactive({
   loading: computed(() => {
     // Without a mask the user may go on; the indicator stays behind on its page.
     const shown = steps.filter(({ mask, page }) => mask || page === topPage.value)
-    return shown.length
+    return shown.length && !questions.value
       ? { text: shown[shown.length - 1].text, mask: shown.some(({ mask }) => mask) }
       : undefined
   }),
@@ -83,6 +85,7 @@ export interface Question {
 
 async function ask(question: Question, cancellable: boolean): Promise<boolean> {
   const [{ showDialog }] = await Promise.all([import('vant/es/dialog'), import('vant/es/dialog/style/index')])
+  questions.value++
   return showDialog({
     title: question.title,
     message: question.message,
@@ -91,10 +94,12 @@ async function ask(question: Question, cancellable: boolean): Promise<boolean> {
     cancelButtonText: question.cancelText ?? '取消',
     confirmButtonColor: question.danger ? 'var(--serious)' : 'var(--deep)',
     messageAlign: 'center',
-  }).then(
-    () => true,
-    () => false,
-  )
+  })
+    .then(
+      () => true,
+      () => false,
+    )
+    .finally(() => questions.value--)
 }
 
 /** Asks and tells whether the user agreed. */

@@ -57,10 +57,17 @@ export const FAILURE = '无法获取数据，请稍后再试'
 export const refusalOf = (reply: Reply | undefined, first?: Words) =>
   wordsOf(reply, first) || (reply?.code ? '操作失败，请稍后重试' : FAILURE)
 
-/** Tells whether the back end agreed; if it didn't, the user reads why. */
-export function accepted(reply: Reply, first?: Words) {
+/** How many calls were refused or failed; a step of a page learns from it how its own went. */
+export let setbacks = 0
+
+/**
+ * Tells whether the back end agreed; if it didn't, the user reads why. `words` take the place of the back end's; empty
+ * ones say nothing.
+ */
+export function accepted(reply: Reply, first?: Words, words = refusalOf(reply, first)) {
   if (reply.code === 200) return true
-  showToast(refusalOf(reply, first))
+  setbacks++
+  if (words) showToast(words)
   return false
 }
 
@@ -72,6 +79,7 @@ export class CallFailed extends Error {
     readonly sessionLost = false,
   ) {
     super('The call failed; the user was told')
+    if (!sessionLost) setbacks++
   }
 }
 

@@ -1,5 +1,15 @@
-import { hasInjectionContext, inject, onBeforeUnmount, onMounted, ref, watch, type InjectionKey } from 'vue'
+import {
+  hasInjectionContext,
+  inject,
+  nextTick,
+  onBeforeUnmount,
+  onMounted,
+  ref,
+  watch,
+  type InjectionKey,
+} from 'vue'
 import { showToast } from './feedback'
+import { setbacks } from './http'
 import { goBack, pageBelow, topPage, type OpenPage } from './navigation'
 
 export const pageKey: InjectionKey<OpenPage> = Symbol('page')
@@ -17,10 +27,33 @@ export function usePageToast() {
 /** Rises when something is saved whose page the user has left meanwhile. */
 const lateSaves = ref(0)
 
+/** Rises when a step of the open page went wrong: what it shows may no longer hold. */
+const doubts = ref(0)
+
+/** Runs a step of the open page. If it is refused or gets no answer, the page reads anew what it shows. */
+export async function asStep<Result>(step: () => Promise<Result>) {
+  const page = topPage.value
+  const before = setbacks
+  try {
+    return await step()
+  } finally {
+    if (setbacks !== before && page === topPage.value) doubts.value++
+  }
+}
+
+/** Has something read again after such a step. What the page reads at every arrival comes first. */
+export function useSecondLook(read: () => unknown) {
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  if (page) watch(doubts, () => page.key === topPage.value?.key && nextTick(read), { flush: 'post' })
+}
+
 interface PageEvents {
   /** Every arrival by navigation, the first included; not the return from a camera, a picker or another app. */
   show?: () => void
-  /** Reads what the page shows: at every arrival, and when a save has ended only after its page was left. */
+  /**
+   * Reads what the page shows: at every arrival, when a save has ended only after its page was left, and after a step
+   * that was refused or got no answer.
+   */
   refresh?: () => unknown
   /** Another page covers this one, or it is closed. */
   hide?: () => void
@@ -57,7 +90,7 @@ export function usePage(events: PageEvents = {}) {
 
   onMounted(arrive)
   watch(
-    [topPage, lateSaves],
+    [topPage, lateSaves, doubts],
     () => {
       if (!isTop()) leave()
       else if (shown) events.refresh?.()

@@ -1,8 +1,10 @@
 import { ref } from 'vue'
+import { asStep } from '@/services/page'
 
 /**
  * Guards a sending button: while its step runs, further taps do nothing. Failures the client reports end it. A step
- * that resolves with 'leaving' has done its work and the page is about to close: the button stays deaf.
+ * that resolves with 'leaving' has done its work and the page is about to close: the button stays deaf. After one that
+ * was refused or got no answer, the page reads anew what it shows.
  */
 export function useBusy() {
   const busy = ref(false)
@@ -11,7 +13,7 @@ export function useBusy() {
     busy.value = true
     let leaving = false
     try {
-      leaving = (await step()) === 'leaving'
+      leaving = (await asStep(step)) === 'leaving'
     } finally {
       busy.value = leaving
     }

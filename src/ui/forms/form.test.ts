@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { createRenderer, nextTick } from 'vue'
+import { createRenderer, nextTick, reactive } from 'vue'
 import { askUser, showToast } from '@/services/feedback'
-import type { Reply } from '@/services/http'
+import { CallFailed, type Reply } from '@/services/http'
 import type { Photo } from '@/ui/media/photos'
 import { useForm, type FormOptions } from './form'
 
@@ -10,6 +10,7 @@ vi.mock('@/services/feedback')
 vi.mock('@/services/page', () => ({
   usePage: () => ({ back, saved: () => {}, later: (_: number, step: () => void) => step() }),
   usePageToast: () => showToast,
+  asStep: (step: () => unknown) => step(),
 }))
 beforeEach(() => vi.clearAllMocks())
 
@@ -46,7 +47,7 @@ function open(options: Partial<FormOptions<Dish>> = {}) {
       },
     })
     .mount({})
-  return { ...dish, send: options.send ?? send }
+  return { ...dish, send: (options.send ?? send) as typeof send }
 }
 
 test('the first fault is marked and said; its mark goes when it is mended', async () => {
@@ -76,7 +77,7 @@ test('in place, all faults are marked and none is said', async () => {
 
 test('a record is saved only after it was read; what it lacks is empty, and numbers stay numbers', async () => {
   let answer!: (reply: Reply<Partial<Dish>>) => void
-  const load = () => new Promise<Reply<Partial<Dish>>>((resolve) => (answer = resolve))
+  const load = vi.fn(() => new Promise<Reply<Partial<Dish>>>((resolve) => (answer = resolve)))
   const { form, save, send } = open({ load, check: undefined })
   form.name = '番茄'
   await save()
@@ -87,6 +88,7 @@ test('a record is saved only after it was read; what it lacks is empty, and numb
   await vi.waitFor(() => expect(form).toEqual({ name: '', price: 3, cooks }))
   // A field in the page has made them texts; the user changed one of them.
   Object.assign(form, { name: '番茄', price: '3', cooks: [{ id: '7' }, { id: '9' }] })
+  load.mockResolvedValueOnce({ code: 200, data: { price: 3, cooks } })
   await save()
   expect(send).toHaveBeenCalledWith({ name: '番茄', price: 3, cooks: [{ id: 7 }, { id: '9' }] })
 })
@@ -137,4 +139,85 @@ test('nothing is sent while a photo uploads, and without one that failed only if
   await save()
   expect(retry).toHaveBeenCalledOnce()
   expect(send).toHaveBeenCalledOnce()
+})
+
+/** A stored record that others change, and whose saves may get lost. */
+function openStored(dish: Partial<Dish> & { picture?: string }, options: Partial<FormOptions<Dish>> = {}) {
+  const stored = { data: dish as Partial<Dish> | null }
+  const load = vi.fn(async () => structuredClone({ code: 200, data: stored.data }))
+  return { stored, load, ...open({ load, check: undefined, ...options }) }
+}
+
+test('what others have changed meanwhile stays; where both did, the user decides', async () => {
+  const { stored, form, save, send } = openStored({ name: '番茄', price: 3 })
+  await vi.waitFor(() => expect(form.name).toBe('番茄'))
+  stored.data = { name: '番茄', price: 5 }
+  form.name = '西红柿'
+  await save()
+  expect(askUser).not.toHaveBeenCalled()
+  expect(send).toHaveBeenLastCalledWith({ name: '西红柿', price: 5 })
+})
+
+test('a field that both have changed goes out only if the user says so; his entries stay', async () => {
+  const { stored, form, save, send } = openStored({ name: '番茄', price: 3 })
+  await vi.waitFor(() => expect(form.name).toBe('番茄'))
+  stored.data = { name: '番茄炒蛋', price: 3 }
+  form.name = '西红柿'
+  vi.mocked(askUser).mockResolvedValueOnce(false)
+  await save()
+  expect(askUser).toHaveBeenCalledWith({ message: '这条记录刚被修改过', confirmText: '继续保存' })
+  expect([form.name, send.mock.calls.length]).toEqual(['西红柿', 0])
+  vi.mocked(askUser).mockResolvedValueOnce(true)
+  await save()
+  expect(send).toHaveBeenCalledExactlyOnceWith({ name: '西红柿', price: 3 })
+})
+
+test('a record that is gone isn’t sent', async () => {
+  const { stored, form, save, send } = openStored({ name: '番茄', price: 3 })
+  await vi.waitFor(() => expect(form.name).toBe('番茄'))
+  stored.data = null
+  await save()
+  expect(showToast).toHaveBeenCalledWith('这条记录已不存在，可能已被删除')
+  expect(send).not.toHaveBeenCalled()
+})
+
+test('what was signed goes out as it was shown', async () => {
+  const { stored, form, save, send } = openStored({ name: '番茄', price: 3 }, { asShown: true })
+  await vi.waitFor(() => expect(form.name).toBe('番茄'))
+  stored.data = { name: '番茄', price: 5 }
+  vi.mocked(askUser).mockResolvedValueOnce(true)
+  await save()
+  expect(askUser).toHaveBeenCalledOnce()
+  expect(send).toHaveBeenCalledExactlyOnceWith({ name: '番茄', price: 3 })
+})
+
+test('a new row whose save got no answer, but arrived, is not stored twice', async () => {
+  const { stored, form, save, send } = openStored({ name: '番茄', price: 3, cooks: [] })
+  await vi.waitFor(() => expect(form.cooks).toEqual([]))
+  form.cooks!.push({ id: '', name: '陈' } as never)
+  send.mockImplementationOnce(async () => {
+    stored.data = { name: '番茄', price: 3, cooks: [{ id: 7, name: '陈' } as never] }
+    throw new CallFailed()
+  })
+  await save().catch(() => {})
+  await save()
+  expect(send).toHaveBeenLastCalledWith({ name: '番茄', price: 3, cooks: [{ id: 7, name: '陈' }] })
+})
+
+test('photos that are named as fields begin with the record’s and go out with it', async () => {
+  const photos = reactive({
+    keys: [] as string[],
+    set: (keys: string[]) => void (photos.keys = keys),
+    uploading: false,
+    failed: [],
+  })
+  const uploads = { picture: photos } as never
+  const { stored, form, save, send } = openStored({ name: '番茄', price: 3, picture: 'a,b' }, { uploads })
+  await vi.waitFor(() => expect(photos.keys).toEqual(['a', 'b']))
+  photos.keys.push('c')
+  stored.data = { ...stored.data, price: 5 }
+  await save()
+  expect(send).toHaveBeenLastCalledWith({ name: '番茄', price: 5, picture: 'a,b,c' })
+  // Those that others have added come along, where the user has left them alone.
+  expect(form.price).toBe(5)
 })

@@ -1,10 +1,13 @@
 import { getCurrentInstance, nextTick, reactive, watch } from 'vue'
-import { showToast } from '@/services/feedback'
-import { refusalOf, type Reply } from '@/services/http'
+import { askUser, showToast } from '@/services/feedback'
+import { keysOf } from '@/services/files'
+import { accepted, type Reply } from '@/services/http'
 import { usePage } from '@/services/page'
 import { useBusy } from '@/ui/busy'
+import type { Photos } from '@/ui/media/photos'
 import { maySend, type Uploads } from '@/ui/media/uploads'
-import { useRecord } from '@/ui/records/record'
+import { createRecord } from '@/ui/records/record'
+import { isAlike, merge, rowsOf } from './merge'
 
 /** A field of the form, or one inside a row: "staffList.2.name". */
 type FieldName<Form> = (keyof Form & string) | `${string}.${string}`
@@ -17,7 +20,10 @@ export type Faults<Form = object> = (Fault<Form> | false | '' | 0 | null | undef
 export interface FormOptions<Form> {
   /** What an empty form holds, and what a loaded record may lack. */
   initial: Form
-  /** Reads the record that is edited. Until it is there, nothing is saved. */
+  /**
+   * Reads the record that is edited. Until it is there, nothing is saved. It is read again right before it is sent, so
+   * that what others have changed meanwhile stays: it only reads, and tells all that is saved.
+   */
   load?: () => Promise<Reply<Partial<Form> | null>>
   /**
    * Every possible fault in the order of the checks: `!form.name && ['name', '请输入名称']`. Those of rows come from
@@ -26,8 +32,15 @@ export interface FormOptions<Form> {
   check?: (form: Form) => Faults<Form>
   /** Marks all wrong fields without a message, and each field when it is left; else the first is marked and said. */
   inPlace?: boolean
-  /** Photos and files of the form: it waits for them, and goes without one that failed only if the user says so. */
-  uploads?: Uploads[]
+  /** Reads what a new record begins with, where that isn't known before. */
+  begin?: () => Promise<Reply<Partial<Form> | null>>
+  /**
+   * Photos and files of the form: it waits for them, and goes without one that failed only if the user says so. By the
+   * names of their fields, `{ rawPicture: photos }`, they show what the record has, and go out with the form.
+   */
+  uploads?: Uploads[] | { [Name in keyof Form]?: Photos }
+  /** What was signed goes out as it was shown, and not with what others have changed meanwhile. */
+  asShown?: boolean
   /** Sends the form. No reply means that it wasn't sent, say because the user said no. */
   send: (form: Form) => Promise<Reply | void> | void
   /** Said after `code` 200, or a step that may give the words. */
@@ -42,48 +55,69 @@ export interface FormOptions<Form> {
   after?: number
 }
 
-/** Fields turn numbers into text, and nothing into an empty one. What the user has left alone goes back as it came. */
-function asItCame(value: unknown, before: unknown): unknown {
-  if (value === String(before ?? '')) return before
-  if (!before || !value || typeof before !== 'object' || typeof value !== 'object') return value
-  const known = before as Record<string, unknown>
-  if (Array.isArray(value)) return value.map((one, i) => asItCame(one, known[i]))
-  return Object.fromEntries(Object.entries(value).map(([name, one]) => [name, asItCame(one, known[name])]))
-}
-
 /** A form from its record to its reply: loaded, edited as a copy, checked, and sent once. */
 export function useForm<Form extends object>(options: FormOptions<Form>) {
-  const { initial, load, inPlace } = options
+  const { initial, load, begin, inPlace } = options
   let current = options
   const page = usePage()
   const { busy, once } = useBusy()
   const form = reactive({}) as Form
   /** The form as it was before the user changed it, as JSON. */
   let original = ''
+  /** What went out with a save that got no answer. */
+  let sent: ReturnType<typeof rowsOf> | undefined
   const faults = reactive<Record<string, string | undefined>>({})
 
-  /** Begins anew with these values; what they lack is as in an empty form. */
-  function edit(values: Partial<Form> = {}) {
+  const photos = Array.isArray(options.uploads)
+    ? []
+    : Object.entries((options.uploads ?? {}) as Record<string, Photos>)
+  const keysIn = (field: Photos) => field.keys.join(',')
+  /** The form with the keys of its photos. */
+  const entered = (): Form => ({
+    ...form,
+    ...Object.fromEntries(photos.map(([name, field]) => [name, keysIn(field)])),
+  })
+
+  /** A record without gaps: what it lacks is as in an empty form. */
+  function whole(values: Partial<Form> = {}): Form {
     const known = Object.entries(values).filter(([, value]) => (value ?? undefined) !== undefined)
-    original = JSON.stringify({ ...initial, ...Object.fromEntries(known) })
+    return { ...initial, ...Object.fromEntries(known) }
+  }
+  function show(values: Form) {
     for (const name in form) delete form[name]
-    Object.assign(form, JSON.parse(original))
+    Object.assign(form, values)
+    for (const [name, field] of photos) {
+      const keys = String(values[name as keyof Form] ?? '')
+      if (keys !== keysIn(field)) field.set(keysOf(keys))
+    }
+  }
+  /** Begins anew with these values; what they lack is as in an empty form. */
+  function edit(values?: Partial<Form>) {
+    original = JSON.stringify(whole(values))
+    show(JSON.parse(original))
+    sent = undefined
     mark([])
   }
   edit()
-  const record = useRecord<Partial<Form>>(load ?? (async () => ({ code: 200, data: {} })))
-  if (load) watch(() => record.data, edit, { flush: 'sync' })
+  // After a step that went wrong, it isn't read like other records: what was typed stays.
+  const record = createRecord<Partial<Form>>(load ?? begin ?? (async () => ({ code: 200, data: {} })))
+  record.read()
+  if (load ?? begin) watch(() => record.data, edit, { flush: 'sync' })
 
-  const findFaults = () => (current.check?.(form) ?? []).filter((fault) => !!fault)
+  const findFaults = () => (current.check?.(entered()) ?? []).filter((fault) => !!fault)
   const faultOf = (name: string) => findFaults().find(([field]) => field === name)?.[1]
   function mark(found: Fault<Form>[]) {
     for (const name in faults) delete faults[name]
     for (const [name, text] of found) if (name) faults[name] ??= text
   }
   // A mark goes as soon as its field is in order.
-  watch(form, () => {
-    for (const name in faults) faults[name] &&= faultOf(name)
-  })
+  watch(
+    entered,
+    () => {
+      for (const name in faults) faults[name] &&= faultOf(name)
+    },
+    { deep: true },
+  )
 
   const here = getCurrentInstance()!.proxy!
   function isRight() {
@@ -99,13 +133,38 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     return false
   }
 
+  /** What goes out: the record as it is now, with what the user has changed. Nothing if he would rather not send it. */
+  async function latest(): Promise<Form | undefined> {
+    const before: Form = JSON.parse(original)
+    const mine = entered()
+    const own = merge(before, mine, before).value
+    if (!load) return own
+    const reply = await load()
+    if (!accepted(reply, 'message')) return
+    if (!reply.data) return void showToast('这条记录已不存在，可能已被删除')
+    const now = whole(reply.data)
+    if (isAlike(before, now)) return own
+    const { value, clash } = merge(before, mine, now, sent)
+    const { asShown } = current
+    const question = { message: '这条记录刚被修改过', confirmText: '继续保存' }
+    if ((asShown ? !isAlike(mine, now) : clash) && !(await askUser(question))) return
+    if (asShown) return own
+    original = JSON.stringify(now)
+    show(value)
+    return value
+  }
+
   async function run() {
     const { uploads = [], send, done, refusal, back = 1, next = () => page.back(back), after = 0 } = current
     if (!record.data || !isRight()) return
-    if (!(await maySend(uploads))) return
-    const reply = await send(asItCame(form, JSON.parse(original)) as Form)
+    if (!(await maySend(Object.values(uploads)))) return
+    const values = await latest()
+    if (!values) return
+    sent = rowsOf(form)
+    const reply = await send(values)
+    sent = undefined
     if (!reply) return
-    if (reply.code !== 200) return showToast(refusal ?? refusalOf(reply, 'message'))
+    if (!accepted(reply, 'message', refusal)) return
     page.saved()
     const text = typeof done === 'function' ? done(reply) : done
     if (text) showToast(text)

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { CallFailed, refusalOf, type PageReply, type PageRequest, type Reply } from '@/services/http'
-import { usePageToast } from '@/services/page'
+import { usePageToast, useSecondLook } from '@/services/page'
 
 type RowOf<Data> = NonNullable<Data> extends { records: (infer Row)[] } ? Row : unknown
 
@@ -89,6 +89,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
       }
       const answer = reply.data ? read(reply.data) : undefined
       const records = answer?.records ?? []
+      if (first) picked.value = undefined
       rows.value = first
         ? records
         : [...rows.value, ...records.filter((row) => !rows.value.some(sameAs(row)))]
@@ -119,6 +120,8 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     left = 0
     return ask()
   }
+
+  useSecondLook(() => state.value !== 'idle' && state.value !== 'loading' && refresh())
 
   return reactive({
     rows,
@@ -152,7 +155,7 @@ export interface PagedList<Row> {
   /** A page may change a row in place, say to mark it read. */
   rows: Row[]
   keyOf?: (row: Row) => string | number | undefined
-  /** The one row that the user has picked; every request clears it. */
+  /** The one row that the user has picked; every request clears it, and so do new rows. */
   picked?: Row
   state: 'idle' | 'loading' | 'more' | 'end' | 'failed'
   /** Why the last page was refused. */

@@ -1,6 +1,6 @@
 import { reactive, ref, type Ref } from 'vue'
 import { CallFailed, refusalOf, type Reply } from '@/services/http'
-import { usePage, usePageToast } from '@/services/page'
+import { usePage, usePageToast, useSecondLook } from '@/services/page'
 
 type Load<Data> = () => Promise<Reply<Data | null>>
 
@@ -8,6 +8,7 @@ type Load<Data> = () => Promise<Reply<Data | null>>
 export function useRecord<Data>(load: Load<Data>, refusal?: string) {
   const record = createRecord(load, refusal)
   record.read()
+  useSecondLook(() => record.state !== 'loading' && record.read())
   return record
 }
 
@@ -19,7 +20,7 @@ export function useFreshRecord<Data>(load: Load<Data>, refusal?: string) {
 }
 
 /** `refusal` takes the place of the back end's words; an empty one shows no message. */
-function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRecord<Data> {
+export function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRecord<Data> {
   const data = ref() as Ref<Data | undefined>
   const state = ref<LoadedRecord<Data>['state']>('loading')
   const reason = ref<string>()

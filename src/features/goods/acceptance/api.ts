@@ -1,5 +1,6 @@
 import type { MaterialFacts, RawMaterial } from '@/features/goods/materials/api'
 import type { SupplierChoice } from '@/features/goods/suppliers/api'
+import { creates } from '@/services/creates'
 import {
   firstOf,
   JSON_TYPE,
@@ -133,15 +134,17 @@ export async function getAcceptedFiles(acceptanceDetailId: Id) {
 }
 
 /** Accepts a declaration's goods: answers with the id of the new acceptance. */
-export const startAcceptance = (query: { shopId: number; customsDeclarationId: Id }) =>
-  uRequest.get<Id | null>('/acceptance/detail/declaration/acceptance', query)
+export const startAcceptance = creates((query: { shopId: number; customsDeclarationId: Id }) =>
+  uRequest.get<Id | null>('/acceptance/detail/declaration/acceptance', query),
+)
 
 export const addOrUpdataAcceptance = (item: AcceptanceItem) =>
   uRequest.post('/acceptance/detail/update', item, JSON_TYPE)
 
 /** Adds materials of the library, whose ids are joined by commas; answers with the acceptance's id. */
-export const addMaterial = (query: { shopId: number; rawIds: string; acceptanceId?: Id }) =>
-  uRequest.get<Id | null>('/acceptance/detail/appRawIdSave/acceptanceDetail', query)
+export const addMaterial = creates((query: { shopId: number; rawIds: string; acceptanceId?: Id }) =>
+  uRequest.get<Id | null>('/acceptance/detail/appRawIdSave/acceptanceDetail', query),
+)
 
 export const deleteMaterial = (acceptanceDetailIds: Id) =>
   uRequest.get('/acceptance/detail/delete', { acceptanceDetailIds })
@@ -182,8 +185,11 @@ interface DirectAcceptance extends GroupFiles {
   acceptanceDetailList: Partial<AcceptanceItem>[]
 }
 /** Stores what a supplier delivered; answers with the acceptance's id. */
-export const saveDetail = (acceptance: DirectAcceptance) =>
-  uRequest.post<Id | null>('/acceptance/detail/appSave/acceptanceDetail', acceptance, JSON_TYPE)
+export const saveDetail = creates(
+  (acceptance: DirectAcceptance) =>
+    uRequest.post<Id | null>('/acceptance/detail/appSave/acceptanceDetail', acceptance, JSON_TYPE),
+  { when: ({ acceptanceId }) => !acceptanceId },
+)
 
 // Files are uploaded for all that one supplier delivered of a category.
 

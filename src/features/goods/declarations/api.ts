@@ -1,4 +1,5 @@
 import type { MaterialFacts } from '@/features/goods/materials/api'
+import { creates } from '@/services/creates'
 import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { stored } from '@/services/storage'
 
@@ -35,9 +36,7 @@ export interface DeclarationLine extends MaterialFacts {
   supplierName?: string
 }
 
-/** Lines on their way to the declaration writer: of the declaration that is edited, … */
-export const editedLines = stored<DeclarationLine[]>('MaterialList')
-/** … of an earlier one that is imported, … */
+/** Lines on their way to the declaration writer: of an earlier one that is imported, … */
 export const importedLines = stored<DeclarationLine[]>('HistoryList')
 /** … and new ones. */
 export const addedLines = stored<DeclarationLine[]>('addMaterialList')
@@ -75,8 +74,11 @@ interface DeclarationSave {
   customsDeclarationId?: Id
   createTime?: string
 }
-export const declarationAppSave = (declaration: DeclarationSave) =>
-  uRequest.post('/customs/declaration/detail/appSave', declaration, JSON_TYPE)
+export const declarationAppSave = creates(
+  (declaration: DeclarationSave) =>
+    uRequest.post('/customs/declaration/detail/appSave', declaration, JSON_TYPE),
+  { when: ({ customsDeclarationId }) => !customsDeclarationId },
+)
 
 /** Submits a declaration: a canteen's by `status` 4, a stall's by `stallDeclarationStatus` 1. */
 export const changeBdStatus = (

@@ -1,6 +1,7 @@
 import type { MaterialFacts } from '@/features/goods/materials/api'
 import type { CategoryTotal } from '@/features/goods/stock/api'
 import { isSame } from '@/services/codes'
+import { creates } from '@/services/creates'
 import { keysOf } from '@/services/files'
 import {
   firstOf,
@@ -127,8 +128,10 @@ interface NewLine {
   pickingUser?: string
 }
 /** Answers with the issue's id: the first line makes the issue. */
-export const addCkDetail = (line: NewLine) =>
-  uRequest.post<Id | null>('/picking/detail/pickingDetailAdd', line, JSON_TYPE)
+export const addCkDetail = creates(
+  (line: NewLine) => uRequest.post<Id | null>('/picking/detail/pickingDetailAdd', line, JSON_TYPE),
+  { entry: ({ pickingId, inventoryId }) => pickingId && inventoryId },
+)
 export const updateCkDetail = (line: NewLine & { id: Id }) =>
   uRequest.post('/picking/detail/pickingDetailUpdate', line, JSON_TYPE)
 export const deleteCkDetail = (pickingDetailIds: Id) =>
@@ -154,5 +157,7 @@ export const updatePickingMa = (evidence: {
 }) => uRequest.get('/picking/update/pickingMaterials', evidence)
 
 /** Makes an issue of what a declaration asked for; answers with its id, or with nothing if stock has none of it. */
-export const declarationPicking = (query: { shopId: number; declarationId: Id; pickingTime: string }) =>
-  uRequest.get<Id | null>('/picking/detail/declarationPicking', query)
+export const declarationPicking = creates(
+  (query: { shopId: number; declarationId: Id; pickingTime: string }) =>
+    uRequest.get<Id | null>('/picking/detail/declarationPicking', query),
+)

@@ -1,4 +1,5 @@
 import type { Supplier } from '@/features/goods/suppliers/api'
+import { creates, isAmong } from '@/services/creates'
 import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** What every record that names a raw material tells of it. */
@@ -47,7 +48,13 @@ interface NewType {
   typeNo: string
   ticketRequire?: string
 }
-export const addMaterialType = (type: NewType) => uRequest.post('/raw/material/type/add', type, JSON_TYPE)
+export const addMaterialType = creates(
+  (type: NewType) => uRequest.post('/raw/material/type/add', type, JSON_TYPE),
+  {
+    find: ({ shopId, typeName, typeNo }) =>
+      isAmong(getMaterialTypeList({ shopId }), (one) => one.typeName === typeName && one.typeNo === typeNo),
+  },
+)
 
 /** The place that a new category would take. */
 export const getTypeSort = (shopId: number) =>
@@ -74,8 +81,16 @@ export const getMaterial = (id: Id) =>
 /** The number that a new material would get. */
 export const getRawNo = (shopId: number) => uRequest.get<string | null>('/raw/material/get/rawNo', { shopId })
 
-export const addMaterial = (material: Omit<RawMaterial, 'id'>) =>
-  uRequest.post('/raw/material/add', material, JSON_TYPE)
+export const addMaterial = creates(
+  (material: Omit<RawMaterial, 'id'>) => uRequest.post('/raw/material/add', material, JSON_TYPE),
+  {
+    find: ({ shopId, rawName, rawNo }) =>
+      isAmong(
+        getMaterialListAll(shopId),
+        (one) => one.rawName === rawName && Number(one.rawNo) === Number(rawNo),
+      ),
+  },
+)
 
 /** Saves a whole record, or deletes the material: then only its id and `delFlag` "2" are sent. */
 export const updateMaterial = (material: RawMaterial | { id: Id; delFlag: '2' }) =>

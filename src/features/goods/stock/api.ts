@@ -1,4 +1,5 @@
 import type { MaterialFacts, RawMaterial } from '@/features/goods/materials/api'
+import { creates, isAmong } from '@/services/creates'
 import {
   firstOf,
   JSON_TYPE,
@@ -38,7 +39,16 @@ export const getWarehouseList = (query: { shopId: number; rawTypeName?: string; 
 type NewWarehouse = Pick<Warehouse, 'warehouseName' | 'warehouseNo' | 'rawTypeName' | 'status'> & {
   shopId: number
 }
-export const addWarehouse = (warehouse: NewWarehouse) => uRequest.post('/warehouse/add', warehouse, JSON_TYPE)
+export const addWarehouse = creates(
+  (warehouse: NewWarehouse) => uRequest.post('/warehouse/add', warehouse, JSON_TYPE),
+  {
+    find: ({ shopId, warehouseName, warehouseNo }) =>
+      isAmong(
+        getWarehouseList({ shopId }),
+        (one) => one.warehouseName === warehouseName && one.warehouseNo === warehouseNo,
+      ),
+  },
+)
 export const editWarehouse = (warehouse: NewWarehouse & { id: Id }) =>
   uRequest.post('/warehouse/update', warehouse, JSON_TYPE)
 
@@ -126,7 +136,9 @@ export interface StockEntry extends Partial<Omit<StockLine, 'id'>> {
   id?: Id | null
   totalMoney?: string
 }
-export const editRkDetail = (entry: StockEntry) => uRequest.post('/inventory/addOrUpdate', entry)
+export const editRkDetail = creates((entry: StockEntry) => uRequest.post('/inventory/addOrUpdate', entry), {
+  when: ({ id }) => !id,
+})
 
 /** Takes a line out of stock, with the reason and the object keys of photos. */
 export const inventoryDelete = (query: {
@@ -205,8 +217,10 @@ export const getRegistrationLine = (query: {
 }) => firstOf(uRequest.get<PageReply<RegistrationLine>>('/inventory/registerDetailList', query))
 
 /** Saves the parts of an item; the `id` of each is that of its stock line, if it has one. */
-export const batchAddOrUpdate = (inventoryList: StockEntry[]) =>
-  uRequest.post('/inventory/batchAddOrUpdate', { inventoryList }, JSON_TYPE)
+export const batchAddOrUpdate = creates(
+  (inventoryList: StockEntry[]) => uRequest.post('/inventory/batchAddOrUpdate', { inventoryList }, JSON_TYPE),
+  { when: (parts) => parts.some(({ id }) => !id) },
+)
 
 /** Keeps the day, with dashes, that a delivery comes into stock. */
 export const updateInventoryTime = (change: { acceptanceId: Id; inventoryTime: string }) =>
@@ -230,5 +244,6 @@ interface QuickIssue {
   pickingUser: string
 }
 /** Hands all that was registered of a delivery to one stall. */
-export const quickOutbound = (issue: QuickIssue) =>
-  uRequest.post('/picking/detail/quick/picking', issue, JSON_TYPE)
+export const quickOutbound = creates((issue: QuickIssue) =>
+  uRequest.post('/picking/detail/quick/picking', issue, JSON_TYPE),
+)

@@ -1,3 +1,4 @@
+import { creates } from '@/services/creates'
 import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
 import type { TopicEntry } from './topics'
 
@@ -63,8 +64,11 @@ export const dayTopicList = (shopId: number) =>
 export const dayDetail = (id: string) =>
   uRequest.get<DailyReportDetail | null>('/daily/control/detail', { id })
 
-const send = (path: string) => (report: DailyReportBody) => uRequest.post(path, report, JSON_TYPE)
+// A new report is made by whichever comes first, and must not be made by both.
+const send = creates((path: string, report: DailyReportBody) => uRequest.post(path, report, JSON_TYPE), {
+  when: (_, { dailyControlRecordId }) => !dailyControlRecordId,
+})
 
-export const daySave = send('/daily/control/save')
-export const dayEdit = send('/daily/control/edit')
-export const daySubmit = send('/daily/control/submit')
+export const daySave = (report: DailyReportBody) => send('/daily/control/save', report)
+export const dayEdit = (report: DailyReportBody) => send('/daily/control/edit', report)
+export const daySubmit = (report: DailyReportBody) => send('/daily/control/submit', report)

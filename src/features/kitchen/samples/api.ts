@@ -1,3 +1,4 @@
+import { creates } from '@/services/creates'
 import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 /** Everything sampled for one day and one meal. */
@@ -137,7 +138,7 @@ interface LibraryQuery extends PageRequest {
   foodName?: string
 }
 
-export const addRecord = (entry: SampleEntry) => uRequest.post('/liuyang/record', entry, JSON_TYPE)
+export const addRecord = creates((entry: SampleEntry) => uRequest.post('/liuyang/record', entry, JSON_TYPE))
 
 /** The names of the customer's dish types. */
 export const libraryTypes = (cid?: string) =>

@@ -1,3 +1,4 @@
+import { creates } from '@/services/creates'
 import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 /** Days travel as "YYYY.MM.DD". */
@@ -163,5 +164,7 @@ export const monthExport = (report: AttendanceReport & { beginTime: string }) =>
   uRequest.get<string | null>('/shop/attendance/detail/app/month/statistics/export', report)
 
 /** Who was present at the morning check of a half day; names are joined by commas. */
-export const morningCheckInsert = (attendance: { attendanceShift: string; attendanceStaff: string }) =>
-  uRequest.post('/shop/qualification/morningCheck/attendance/insert', attendance)
+export const morningCheckInsert = creates(
+  (attendance: { attendanceShift: string; attendanceStaff: string }) =>
+    uRequest.post('/shop/qualification/morningCheck/attendance/insert', attendance),
+)

@@ -1,4 +1,5 @@
-import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { creates, isAmong } from '@/services/creates'
+import { JSON_TYPE, rowsOf, uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 /** Somebody who works in a shift, or could. */
 export interface ShiftStaff {
@@ -34,8 +35,16 @@ type ShiftChange = { id: number | string } & (
 export const manageList = (query: { shopId: number } & Partial<PageRequest>) =>
   uRequest.get<PageReply<Shift> | null>('/arrange/manage/arrangePage', query)
 
-export const manageAdd = (shift: ShiftForm & { shopId: number }) =>
-  uRequest.post('/arrange/manage/add', shift, JSON_TYPE)
+export const manageAdd = creates(
+  (shift: ShiftForm & { shopId: number }) => uRequest.post('/arrange/manage/add', shift, JSON_TYPE),
+  {
+    find: ({ shopId, arrangeName, startTime, endTime }) =>
+      isAmong(
+        rowsOf(manageList({ shopId, current: 1, size: 1000 })),
+        (one) => one.arrangeName === arrangeName && one.startTime === startTime && one.endTime === endTime,
+      ),
+  },
+)
 
 export const manageUpdate = (change: ShiftChange) =>
   uRequest.post('/arrange/manage/update', change, JSON_TYPE)

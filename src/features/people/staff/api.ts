@@ -1,4 +1,13 @@
-import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { creates } from '@/services/creates'
+import {
+  JSON_TYPE,
+  listed,
+  rowsOf,
+  uRequest,
+  type Id,
+  type PageReply,
+  type PageRequest,
+} from '@/services/http'
 
 /** One of the store's posts. */
 export interface Post {
@@ -121,7 +130,16 @@ interface CardNumbers {
 }
 
 /** Answers with the new person's id, which every further step carries. */
-export const addStaffBasic = save<Omit<StaffBasics, 'deptName'> & { deptLabel: string }, Id>('basic/add')
+export const addStaffBasic = creates(
+  save<Omit<StaffBasics, 'deptName'> & { deptLabel: string }, Id>('basic/add'),
+  {
+    async find({ shopId, staffName, staffNo }) {
+      const reply = await rowsOf(staffAuthorityPage({ shopId, staffName, current: 1, size: 1000 }))
+      const person = reply.data.find((one) => one.staffName === staffName && one.staffNo === staffNo)
+      return { ...reply, data: person?.staffId }
+    },
+  },
+)
 export const addStaffHealth = save<WithId<Certificate>>('health/add')
 export const addStaffFace = save<WithId<{ faceImg: string }>>('face/add')
 export const addStaffCard = save<WithId<CardNumbers & { oneCard: string; twoCard: string }>>('idCard/add')

@@ -1,3 +1,4 @@
+import { creates } from '@/services/creates'
 import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { address } from '@/services/navigation'
 
@@ -87,8 +88,9 @@ export const adviceNum = (query: FeedbackFilter & PageRequest) =>
 export const handleComplaint = (log: FeedbackLog) => uRequest.post('/complain/log/handle', log, JSON_TYPE)
 
 /** Sends a further reply. */
-export const handleComplaintAsk = (log: FeedbackLog) =>
-  uRequest.post('/complain/log/handle/ask', log, JSON_TYPE)
+export const handleComplaintAsk = creates((log: FeedbackLog) =>
+  uRequest.post('/complain/log/handle/ask', log, JSON_TYPE),
+)
 
 /** Settles advice or praise without a reply. */
 export const handleSuggestion = (logId: Id) =>

@@ -1,8 +1,11 @@
+import { creates } from '@/services/creates'
 import { JSON_TYPE, uRequest } from '@/services/http'
 
-export const feedbackSubmit = (feedback: {
-  feedbackContent: string
-  /** Object keys, joined by commas. */
-  feedbackImgs: string
-  feedbackType: number
-}) => uRequest.post('/business/personal/center/problem/feedback', feedback, JSON_TYPE)
+export const feedbackSubmit = creates(
+  (feedback: {
+    feedbackContent: string
+    /** Object keys, joined by commas. */
+    feedbackImgs: string
+    feedbackType: number
+  }) => uRequest.post('/business/personal/center/problem/feedback', feedback, JSON_TYPE),
+)

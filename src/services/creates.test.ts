@@ -1,0 +1,117 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { creates, isAmong } from './creates'
+import { askUser } from './feedback'
+import { CallFailed, type Reply } from './http'
+
+const page = vi.hoisted(() => ({ key: 1, user: 1 }))
+vi.mock('./feedback')
+vi.mock('./navigation', () => ({
+  topPage: {
+    get value() {
+      return { key: page.key }
+    },
+  },
+}))
+vi.mock('./session', () => ({ storedUser: () => ({ userId: page.user }) }))
+beforeEach(() => {
+  vi.resetAllMocks()
+  Object.assign(page, { key: 1, user: 1 })
+})
+
+interface Dish {
+  id?: number
+  name: string
+  picture?: string
+}
+const done = { code: 200, data: null }
+
+/** A back end that adds dishes. `lose` answers no call until it is told to answer again. */
+function kitchen(options: Parameters<typeof creates<[Dish], unknown>>[1] = {}, known = true) {
+  const dishes: Dish[] = []
+  const state = { answers: true, stores: true }
+  const send = vi.fn(async (dish: Dish): Promise<Reply> => {
+    if (state.stores) dishes.push({ ...dish })
+    if (!state.answers) throw new CallFailed()
+    return done
+  })
+  const find = (dish: Dish) =>
+    isAmong(Promise.resolve({ code: 200, data: dishes }), ({ name }) => name === dish.name)
+  const add = creates(send, known ? { find, ...options } : options)
+  async function lose(dish: Dish, stores = true) {
+    Object.assign(state, { answers: false, stores })
+    await expect(add(dish)).rejects.toThrow(CallFailed)
+    Object.assign(state, { answers: true, stores: true })
+  }
+  return { dishes, send, add, lose }
+}
+const names = (dishes: Dish[]) => dishes.map(({ name }) => name)
+
+test('an entry whose reply got lost is stored once: it counts as saved', async () => {
+  const { dishes, add, lose } = kitchen()
+  await lose({ name: '番茄' })
+  expect(await add({ name: '番茄' })).toMatchObject({ code: 200, data: true })
+  expect(names(dishes)).toEqual(['番茄'])
+  // That is settled: another one of the same name is wanted.
+  await add({ name: '番茄' })
+  expect(names(dishes)).toEqual(['番茄', '番茄'])
+  expect(askUser).not.toHaveBeenCalled()
+})
+
+test('an entry that never arrived goes out again, unasked', async () => {
+  const { dishes, add, lose } = kitchen()
+  await lose({ name: '番茄' }, false)
+  await add({ name: '番茄' })
+  expect(names(dishes)).toEqual(['番茄'])
+  expect(askUser).not.toHaveBeenCalled()
+})
+
+test('where no list tells, or it was edited meanwhile, the user decides; after his no nothing is sent', async () => {
+  for (const { dishes, add, lose } of [kitchen(), kitchen({}, false)]) {
+    await lose({ name: '番茄' })
+    vi.mocked(askUser).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
+    await expect(add({ name: '西红柿' })).rejects.toThrow(CallFailed)
+    expect(names(dishes)).toEqual(['番茄'])
+    await add({ name: '西红柿' })
+    expect(names(dishes)).toEqual(['番茄', '西红柿'])
+  }
+  expect(askUser).toHaveBeenCalledTimes(4)
+})
+
+test.each([
+  ['the same again on another page, with a new photo', { name: '番茄', picture: 'b.jpg' }, { key: 2 }, true],
+  ['something else on another page', { name: '土豆' }, { key: 2 }, false],
+  ['the same by somebody else', { name: '番茄', picture: 'a.jpg' }, { user: 2 }, false],
+  ['a change of what is there', { name: '番茄', id: 7 }, {}, false],
+])('%s', async (_, dish, where, asks) => {
+  const { add, lose } = kitchen({ when: ({ id }) => !id }, false)
+  await lose({ name: '番茄', picture: 'a.jpg' })
+  Object.assign(page, where)
+  vi.mocked(askUser).mockResolvedValueOnce(true)
+  await add(dish)
+  expect(askUser).toHaveBeenCalledTimes(asks ? 1 : 0)
+})
+
+test('entries that a name tells apart are asked for only by the same name', async () => {
+  const { add, lose } = kitchen({ entry: ({ name }) => name }, false)
+  await lose({ name: '番茄' })
+  await add({ name: '土豆' })
+  expect(askUser).not.toHaveBeenCalled()
+  vi.mocked(askUser).mockResolvedValueOnce(true)
+  await add({ name: '番茄', picture: 'other.jpg' })
+  expect(askUser).toHaveBeenCalledOnce()
+})
+
+test('what was refused, had no session or never left the phone isn’t in doubt', async () => {
+  const send = vi.fn<(dish: Dish) => Promise<Reply>>().mockResolvedValue(done)
+  const add = creates(send)
+  send.mockResolvedValueOnce({ code: 500, data: null })
+  await add({ name: '番茄' })
+  send.mockRejectedValueOnce(new CallFailed(undefined, true))
+  await expect(add({ name: '番茄' })).rejects.toThrow(CallFailed)
+  vi.stubGlobal('navigator', { onLine: false })
+  send.mockRejectedValueOnce(new CallFailed())
+  await expect(add({ name: '番茄' })).rejects.toThrow(CallFailed)
+  vi.unstubAllGlobals()
+  await add({ name: '番茄' })
+  expect(askUser).not.toHaveBeenCalled()
+})

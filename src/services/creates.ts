@@ -1,0 +1,99 @@
+import { askUser } from './feedback'
+import { CallFailed, type Reply } from './http'
+import { topPage } from './navigation'
+import { storedUser } from './session'
+
+/** Whether a list that was asked for holds such a row. */
+export async function isAmong<Row>(call: Promise<Reply<Row[]>>, isIt: (row: Row) => unknown) {
+  const reply = await call
+  return { ...reply, data: reply.data.some(isIt) }
+}
+
+interface Creation<Args extends unknown[]> {
+  /** Whether this call adds something, where the operation also changes what is there. */
+  when?: (...args: Args) => boolean
+  /**
+   * What tells the entry from others, say its number. Without it, whatever the same page sends next may be the same
+   * entry, edited meanwhile, and so may whatever reads the same on another page.
+   */
+  entry?: (...args: Args) => unknown
+  /**
+   * Looks whether the back end has the entry, where its lists tell for certain: `data` is then what the lost reply
+   * would have held, or true, and else empty. `isAmong` makes it of a list.
+   */
+  find?: (...args: Args) => Promise<Reply>
+}
+
+/** A call that the back end hasn't answered. */
+interface Unanswered {
+  /** What it was called with, as JSON: the page may change the entry meanwhile. */
+  sent: string
+  user: unknown
+  page: unknown
+  entry: string
+  /** It got lost, or took too long; else it is still on its way. */
+  lost?: boolean
+}
+
+/** The entry without what differs whenever it is entered anew: the time of day, and the names of new files. */
+const textOf = (entry: unknown) =>
+  JSON.stringify(entry ?? '').replace(/\d\d:\d\d(:\d\d)?|[^",]+\.(jpe?g|png|pdf|mp4)|data:[^"]+/gi, '')
+
+const question = {
+  title: '刚才的提交没有收到回复',
+  message: '可能已经保存，再次提交会重复',
+  confirmText: '再次提交',
+}
+
+/**
+ * Marks an operation that makes something new. When the reply to it gets lost, nobody knows whether the entry is
+ * stored: the next call that may be the same entry looks it up, or lets the user decide.
+ */
+export function creates<Args extends unknown[], Data>(
+  operation: (...args: Args) => Promise<Reply<Data>>,
+  { when, entry, find }: Creation<Args> = {},
+) {
+  const unanswered = new Set<Unanswered>()
+
+  /** Answers in place of a call that got lost, if its entry is there; else it may go out again, or fails. */
+  async function settle(before: Unanswered, now: Unanswered): Promise<Reply<Data> | undefined> {
+    const found = await find?.(...(JSON.parse(before.sent) as Args))
+    const isThere = found?.code === 200 ? !!found.data : undefined
+    // What was edited since then isn't stored, even if the entry is.
+    const isWhole = isThere && now.sent === before.sent
+    const isLacking = isThere === false && before.lost
+    if (!isWhole && !isLacking && !(await askUser(question))) throw new CallFailed()
+    unanswered.delete(before)
+    return isWhole ? { code: 200, message: '保存成功', data: found!.data as Data } : undefined
+  }
+
+  return async (...args: Args): Promise<Reply<Data>> => {
+    if (when && !when(...args)) return operation(...args)
+    const call: Unanswered = {
+      sent: JSON.stringify(args),
+      user: storedUser()?.userId,
+      page: topPage.value?.key,
+      entry: textOf(entry ? entry(...args) : args),
+    }
+    const before = [...unanswered].find(
+      ({ user, page, entry: text, lost }) =>
+        user === call.user && (text === call.entry || (!entry && lost && page === call.page)),
+    )
+    const settled = before && (await settle(before, call))
+    if (settled) return settled
+
+    // Without a network nothing leaves the phone.
+    const mayArrive = navigator.onLine !== false
+    unanswered.add(call)
+    try {
+      const reply = await operation(...args)
+      if (reply?.code) unanswered.delete(call)
+      return reply
+    } catch (error) {
+      if (!mayArrive || !(error instanceof CallFailed) || error.sessionLost) unanswered.delete(call)
+      throw error
+    } finally {
+      call.lost = true
+    }
+  }
+}
