@@ -1,5 +1,5 @@
 import { computed, markRaw, reactive, shallowReactive } from 'vue'
-import { HOME, routes, SIGN_IN, type Route } from './routes'
+import { HOME, routes, SIGN_IN, type Address, type Route } from './routes'
 
 /** One open page. It stays alive, with its rows, its scroll position and its typed text, until it is closed. */
 export interface OpenPage {
@@ -15,7 +15,7 @@ export interface OpenPage {
 
 export type Params = Record<string, string | number | boolean | null | undefined>
 
-const byPath = new Map(routes.map((route) => [route.path, route]))
+const byPath = new Map<string, Route>(routes.map((route) => [route.path, route]))
 /** The tab pages that were opened so far; they stay alive while the user moves between tabs. */
 const tabs = shallowReactive<OpenPage[]>([])
 /** The pages above one another; the lowest may be a tab. */
@@ -34,6 +34,7 @@ export function address(path: string, params: Params = {}) {
   return path + (path.includes('?') ? '&' : '?') + pairs.join('&')
 }
 
+/** Reads an address with its query, of a link or of the back end's, say; one that is no page is undefined. */
 export function parseAddress(text: string): { route: Route; query: Record<string, string> } | undefined {
   const [path, ...rest] = text.split('?')
   const route = byPath.get(path)
@@ -95,7 +96,7 @@ function write({ key, depth, route, query }: OpenPage, how: 'pushState' | 'repla
 }
 
 /** Opens a page on top. An address that is no route opens nothing, and tabs are only ever switched to. */
-export function openPage(path: string, params?: Params): boolean {
+export function openPage(path: Address, params?: Params): boolean {
   const page = parseAddress(path)?.route.tab
     ? undefined
     : createPage(address(path, params), (topPage.value?.depth ?? -1) + 1)
@@ -106,7 +107,7 @@ export function openPage(path: string, params?: Params): boolean {
 }
 
 /** Opens a page in place of the top one. */
-export function replacePage(path: string, params?: Params): boolean {
+export function replacePage(path: Address, params?: Params): boolean {
   const page = parseAddress(path)?.route.tab
     ? undefined
     : createPage(address(path, params), topPage.value?.depth ?? 0)
@@ -117,7 +118,7 @@ export function replacePage(path: string, params?: Params): boolean {
 }
 
 /** Closes the pages above the given tab and shows it. */
-export function switchTab(path: string): boolean {
+export function switchTab(path: Address): boolean {
   if (!parseAddress(path)?.route.tab) return false
   const depth = topPage.value?.depth ?? 0
   const page = createPage(path, 0)!
@@ -127,8 +128,14 @@ export function switchTab(path: string): boolean {
   return true
 }
 
+/** Opens the page that an address of the back end names, if there is one. */
+export function openAddress(text: string, params?: Params): boolean {
+  const target = parseAddress(text)
+  return !!target && openPage(target.route.path, { ...target.query, ...params })
+}
+
 /** Closes every page, the tabs too, and opens the given one anew. */
-export function relaunch(path: string, params?: Params): boolean {
+export function relaunch(path: Address, params?: Params): boolean {
   if (!parseAddress(path)) return false
   const depth = topPage.value?.depth ?? 0
   tabs.splice(0)

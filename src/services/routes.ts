@@ -1,6 +1,5 @@
 /** What a page's frame needs to know before the page itself is loaded. */
-export interface Route {
-  path: string
+interface Frame {
   title: string
   /** One of the three tabs: entered by the tab bar or a relaunch, never pushed. */
   tab?: boolean
@@ -11,18 +10,21 @@ export interface Route {
   bar?: string
 }
 
-const route = (path: string, title: string, settings: Omit<Route, 'path' | 'title'> = {}): Route => ({
-  path,
-  title,
-  ...settings,
-})
+export interface Route extends Frame {
+  path: Address
+}
+
+const route = <Path extends string>(path: Path, title: string, settings: Omit<Frame, 'title'> = {}) => {
+  const frame: Frame = { title, ...settings }
+  return { path, ...frame }
+}
 
 export const HOME = '/pages/tabbar/first/index'
 export const SIGN_IN = '/pages/security/login/index'
 export const SHOP_CHOOSER = '/pages/tabbar/shops/index'
 
 /** Every page that the app can open; a navigation to anything else opens nothing. */
-export const routes: Route[] = [
+export const routes = [
   // pages/tabbar
   route('/pages/tabbar/first/index', '', { tab: true, pullDown: true, bare: true }),
   route('/pages/tabbar/work/index', '工作台', { tab: true, pullDown: true }),
@@ -350,3 +352,11 @@ export const routes: Route[] = [
   route('/pages/check-log/shop-rectify/rectify-list/index', '门店整改'),
   route('/pages/check-log/shop-rectify/rectify-detail/index', '整改详情'),
 ]
+
+/** Where a page is found, without its query. A mistyped one doesn't compile. */
+export type Address = (typeof routes)[number]['path']
+
+/** The pages of a folder, by name: its last part before "/index". */
+export type PageIn<Folder extends string, Path = Address> = Path extends `${Folder}/${infer Name}/index`
+  ? Name
+  : never

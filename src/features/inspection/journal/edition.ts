@@ -1,6 +1,8 @@
+import type { Address } from '@/services/routes'
+
 /** Where the pages of journals differ from the older copies that some menus still lead to. */
 export interface Edition {
-  pages: Record<'writeList' | 'writer' | 'records' | 'record', string>
+  pages: Record<'writeList' | 'writer' | 'records' | 'record', Address>
   /** Knows items that ask for a text and pictures at once; others don't show them. */
   pictureTexts: boolean
   /** Items show the pictures of their template in place of the app's own icons. */

@@ -1,7 +1,9 @@
+import type { Address } from '@/services/routes'
+
 /** Where the pages of patrols and rectifications differ from the older copies that some menus still lead to. */
 export interface Edition {
   /** The pages that its lists and records open. */
-  pages: Record<'rectification' | 'patrol' | 'table' | 'spotCheck' | 'paper', string>
+  pages: Record<'rectification' | 'patrol' | 'table' | 'spotCheck' | 'paper', Address>
   /** Where lists of choices have the entry that chooses none. */
   resetAt: 'first' | 'last'
   /** The dates stand behind the other filters of patrols and papers. */

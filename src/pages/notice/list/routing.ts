@@ -1,9 +1,10 @@
 import type { ShopMessage } from '@/features/watch/notice/api'
 import { parseJson } from '@/services/json'
 import type { Params } from '@/services/navigation'
+import type { Address } from '@/services/routes'
 
 interface Target {
-  path: string
+  path: Address
   params?: Params
 }
 

@@ -1,7 +1,8 @@
 import type { RiskItem } from '@/features/watch/risks/risks'
 import type { Params } from '@/services/navigation'
+import type { Address } from '@/services/routes'
 
-type Target = [path: string, params?: Params]
+type Target = [path: Address, params?: Params]
 
 const alarms = (params: Params): Target => [
   '/pages/food-safety/alarm-census/alarm-detail/index',
