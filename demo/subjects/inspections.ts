@@ -5,7 +5,7 @@ import { pictures } from '../pictures.ts'
 import { patrolsOf } from '../store/patrols.ts'
 import type { Dept } from '../store/staff.ts'
 import { inspectors } from './organisation.ts'
-import { papersOf } from './spotChecks.ts'
+import { papersOf } from './patrol-spot-checks.ts'
 
 /** Who inspects stores, and where they belong. */
 const staff = `
