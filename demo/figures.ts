@@ -2,10 +2,12 @@ import type { World } from './api.ts'
 import { dayOf, daysAgo, isBetween, timeOf } from './days.ts'
 import { acceptancesOf, isWaiting } from './store/acceptances.ts'
 import { alarmsOf, iotWarnings, newStrangers, openAlarms } from './store/alarms.ts'
-import { ageState, isOutdated, archivesOf } from './store/archives.ts'
+import { ageState, archivesOf, isOutdated } from './store/archives.ts'
+import { openFevers } from './store/doors.ts'
 import { complaintsOn, ofCategory, waitingFeedback } from './store/feedback.ts'
 import { dueRules } from './store/journals.ts'
 import { certificateOf, certificates, workersOf } from './store/staff.ts'
+import { partsOf } from './store/stock.ts'
 import { suppliersOf } from './store/suppliers.ts'
 import { thisMorning } from './subjects/checks.ts'
 import { openRectifications } from './subjects/rectifications.ts'
@@ -60,6 +62,7 @@ export const figures: Record<string, (world: World, shopId: string) => unknown> 
   '/home/page/self/check/table/risk': (world, shopId) => dueRules(world, shopId).length,
   '/home/page/ai/action/check/message': (world) => openAlarms(world, 1).length,
   '/home/page/high/temperature/no/people/message': (world) => openAlarms(world, 3).length,
+  '/home/page/access/temp/high/message': openFevers,
   '/home/page/stranger/risk': (world) => ({ stranger: newStrangers(world).size }),
   '/home/page/un/handle/complaint/log': (world) => waitingFeedback(world).length,
   '/home/page/un/handle/complaint/log/new': (world) => ({
@@ -82,8 +85,15 @@ export const figures: Record<string, (world: World, shopId: string) => unknown> 
     const items = acceptancesOf(world)
       .filter(({ acceptanceDate }) => acceptanceDate === dayOf(new Date()))
       .flatMap((acceptance) => acceptance.items)
-    const done = items.filter((item) => !isWaiting(item)).length
-    return { total: items.length, rate: percent(done, items.length) }
+    const done = items.filter((item) => !isWaiting(item))
+    const stored = done.filter((item) => partsOf(world, item).length).length
+    return {
+      total: items.length,
+      rate: percent(done.length, items.length),
+      acceptanceTotal: done.length,
+      inventoryTotal: stored,
+      inventoryRate: percent(stored, done.length),
+    }
   },
   '/home/page/liuyang': (world) => {
     const today = dayOf(new Date())

@@ -28,6 +28,9 @@ const lists: [path: string, id: string, opens?: string][] = [
   ['/daily/control/page?', 'dailyControlRecordId', '/daily/control/detail?id='],
   ['/videos/alarm/app?', 'alarmCustomerId', '/videos/alarm/app/info?alarmId='],
   ['/videos/dudiz/device/page?', 'deviceSn'],
+  ['/videos/alarm/access/page?', 'deviceSn'],
+  ['/visitor/record/page?', 'id', '/visitor/record/detail?id='],
+  ['/food/submit/api/record/page?', 'submitId', '/food/submit/api/detail?submitId='],
 ]
 
 test.each(lists)('%s shows the records of the store that is asked for', async (path, id, opens) => {

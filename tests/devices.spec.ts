@@ -32,7 +32,7 @@ test('each kind of devices lists its own types and begins without the filters of
   await page.getByRole('button', { name: '设备类型' }).click()
   await page.getByRole('radio', { name: '智能空开网关' }).click()
   await expect(page.getByText('干货库温湿度传感器')).toHaveCount(0)
-  expect(sensors[1].query).toMatchObject({ deviceType: '31', deviceTypeName: '智能空开网关' })
+  expect(sensors[1].query).toMatchObject({ deviceType: '61', deviceTypeName: '智能空开网关' })
   await page.getByRole('button', { name: '展开详情' }).click()
   await expect(page.getByRole('row', { name: '断 绞肉机插座 3.2kw.h 绞肉机' })).toBeVisible()
 

@@ -17,6 +17,7 @@ const risks = {
   '/home/page/ai/action/check/message': 0,
   '/home/page/high/temperature/no/people/message': 0,
   '/home/page/stranger/risk': null,
+  '/home/page/access/temp/high/message': 0,
   '/home/page/shop/complaint': 0,
   '/home/page/shop/advice': 1,
   '/home/page/un/handle/rectify/record': 0,

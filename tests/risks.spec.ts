@@ -21,19 +21,19 @@ test('a risk leads to its records, and is gone once they were looked at', async 
     ...{ alarmType: '3', titleName: '离人报警', dateType: '6', from: 'risk' },
     ...{ isRead: '0', category: '1', current: '1', size: '20' },
   })
-  await expect.poll(() => handled.map(({ query }) => query)).toEqual([{ shopId: '1', alarmType: '3' }])
 
-  // The other devices' alarms are still to be seen, and nothing is marked again.
+  // The other devices' alarms are still to be seen.
   await top(page).getByRole('tab', { name: '物联传感' }).click()
   await expect(rows(page)).toContainText(['104.8℃-10min'])
   await top(page).getByRole('button', { name: '查看详情' }).click()
   await expect(top(page).getByText('报警次数：5')).toBeVisible()
   await back(page)
+  expect(handled).toEqual([])
   await back(page)
   await expectPage(page, RISKS)
   await expect(risk(page, '离人报警')).toBeHidden()
   await expect(top(page).getByRole('tab', { name: '严重风险' })).toHaveAttribute('aria-selected', 'true')
-  expect(handled).toHaveLength(1)
+  expect(handled.map(({ query }) => query)).toEqual([{ shopId: '1', alarmType: '3' }])
 
   await top(page).getByRole('tab', { name: '门店预警' }).click()
   await risk(page, '陌生人报警').click()

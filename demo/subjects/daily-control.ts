@@ -66,7 +66,7 @@ function compare(world: World, isConfigure: number): { info: object; passed: boo
   if (isConfigure === 1) {
     const devices = devicesOf(world)
     const onlineTotal = count(devices, ({ deviceStatus }) => deviceStatus === 1)
-    const offlineRate = Math.round((1 - onlineTotal / devices.length) * 100)
+    const offlineRate = Math.round((1 - onlineTotal / (devices.length || 1)) * 100)
     return { info: { onlineTotal, deviceTotal: devices.length, offlineRate }, passed: !offlineRate }
   }
   if (isConfigure === 2) {

@@ -1,15 +1,21 @@
-import { isBetween, stamp, hoursAgo } from '../days.ts'
 import { paged, refuse, type Api, type Call, type World } from '../api.ts'
-import { devicesOf, roomsOf, type Device } from '../store/rooms.ts'
+import { hoursAgo, isBetween, stamp } from '../days.ts'
+import {
+  CAMERA,
+  FACE_TERMINAL,
+  GATEWAY_OF_SWITCHES,
+  LAMP,
+  devicesOf,
+  roomsOf,
+  type Device,
+} from '../store/rooms.ts'
 import { nameOf } from '../store/staff.ts'
+import { airSwitchesOf } from '../store/switches.ts'
 
-const CAMERAS = [15, 48, 64]
-const FACE_TERMINAL = 16
-const AIR_SWITCH = 31
+const CAMERAS = [CAMERA, 48, 64]
 const SAMPLE_TERMINAL = 42
 const PERSON_WATCH = 48
 const GATEWAY = 49
-const LAMP = 60
 const TRACE_TERMINAL = 63
 
 const isEntrance = ({ deviceName }: Device) => deviceName.includes('测温门禁')
@@ -21,13 +27,6 @@ const isOfKind: Record<string, (device: Device) => boolean> = {
   entrances: isEntrance,
   sensors: ({ deviceType }) => ![...CAMERAS, FACE_TERMINAL].includes(deviceType),
 }
-
-/** The outlets of the air-switch gateway. */
-const outlets = [
-  { switchName: '切菜机插座', switchStatus: 1, powerConsumption: 12.6, bindDevice: '多功能切菜机' },
-  { switchName: '绞肉机插座', switchStatus: 0, powerConsumption: 3.2, bindDevice: '绞肉机' },
-  { switchName: '操作台备用插座（靠窗一侧）', switchStatus: 0, powerConsumption: 0, bindDevice: 0 },
-]
 
 /** A device as the lists describe it. */
 function describe(world: World, device: Device, place: number) {
@@ -64,8 +63,10 @@ function describe(world: World, device: Device, place: number) {
       return { ...all, channelMount: 1, linkageType: 4 }
     case PERSON_WATCH:
       return { ...all, deviceType: '动火热成像摄像机', channelMount: 2, linkageType: 2, linkageMode: 2 }
-    case AIR_SWITCH:
+    case GATEWAY_OF_SWITCHES: {
+      const outlets = airSwitchesOf(world)
       return { ...all, channelCnt: outlets.length, linkageTypeName: '手动控制', airSwitchItems: outlets }
+    }
     case SAMPLE_TERMINAL:
       return {
         ...all,

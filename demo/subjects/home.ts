@@ -2,6 +2,7 @@ import type { Api, Call, World } from '../api.ts'
 import { figures, openWarnings } from '../figures.ts'
 import { pictures } from '../pictures.ts'
 import { drawShield } from '../shields.ts'
+import { gradeOf } from '../store/deviceEvents.ts'
 import { devicesOf, roomsOf } from '../store/rooms.ts'
 import { hasReported } from './daily-control.ts'
 
@@ -15,7 +16,6 @@ const answers: Record<string, ByKind> = {
   // Risks.
   '/home/page/business/risk': [412, 45, 12],
   '/home/page/high/temperature/warn/message': [0, 1, 2],
-  '/home/page/access/temp/high/message': [0, 0, 0],
   '/home/page/anti/temp/high/message': [0, 0, 1],
   '/home/page/license/risk': [{ hiatus: 0 }, { hiatus: 0 }, { hiatus: 0 }],
   '/home/page/supplier/expire/hiatus/risk': [0, 0, 1],
@@ -36,9 +36,9 @@ const ledgers = [
   { templateName: '晨检表', isMain: 0, tempSubmitCnt: 1 },
 ]
 
-/** Each room with its devices and what they warn of. One store has none yet. */
-const scenesOf = ({ world, query }: Call) =>
-  (query.shopId === '4' ? [] : roomsOf(world)).map(({ shopSceneId, sceneName }) => {
+/** Each room with its devices and what they warn of. */
+const scenesOf = ({ world }: Call) =>
+  roomsOf(world).map(({ shopSceneId, sceneName }) => {
     const devices = devicesOf(world).filter((device) => device.shopSceneId === shopSceneId)
     const warnings = openWarnings(world).filter(({ deviceName }) =>
       devices.some((device) => device.deviceName === deviceName),
@@ -52,6 +52,7 @@ const scenesOf = ({ world, query }: Call) =>
       deviceCount: devices.length,
       deviceTypeCount: new Set(devices.map(({ deviceType }) => deviceType)).size,
       alarmTotal: warnings.length,
+      grades: warnings.map(({ event, warnTypeName }) => gradeOf(event ?? warnTypeName)),
       eventTypeCount: new Set(warnings.map(({ warnType }) => warnType)).size,
       deviceUnOnlineRate: rate(devices.filter(({ deviceStatus }) => !deviceStatus)),
       deviceAlarmRate: rate(warnings),
@@ -78,13 +79,12 @@ export default function home(api: Api) {
     api.get(path, ({ world, query }) => count(world, query.shopId))
 
   api.get('/home/page/iot/device/event/message', (call) =>
-    scenesOf(call).map(({ sceneId, sceneName, alarmTotal }) => ({
-      sceneId,
-      sceneName,
-      highest: kindOf(call.query.shopId) === 2 ? alarmTotal : 0,
-      warn: 0,
-      prevention: alarmTotal,
-    })),
+    scenesOf(call).map(({ sceneId, sceneName, grades }) => {
+      const [highest, warn, prevention] = [1, 2, 3].map(
+        (grade) => grades.filter((one) => one === grade).length,
+      )
+      return { sceneId, sceneName, highest, warn, prevention }
+    }),
   )
 
   api.get('/ledger/task/template/today/todo', ({ query }) =>

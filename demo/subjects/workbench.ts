@@ -1,5 +1,4 @@
 import { refuse, type Api, type World } from '../api.ts'
-import { devicesOf, roomsOf } from '../store/rooms.ts'
 import { shopsOf } from '../store/shops.ts'
 
 type Entry = [name: string, icon: string, route: string]
@@ -161,10 +160,9 @@ const menu = groups.map(([title, tone, path, entries], i) => ({
 
 /** What a store has; the stores not named here have everything. */
 const missing: Record<string, string[] | undefined> = {
-  0: ['scenes', 'ai', 'humidity', 'gates'],
+  0: ['ai', 'humidity', 'gates'],
   2: ['humidity'],
   3: ['ai', 'gates'],
-  4: ['scenes'],
 }
 const has = (shopId: string, thing: string) => !missing[shopId]?.includes(thing)
 
@@ -196,14 +194,6 @@ export default function workbench(api: Api) {
   api.get('/videos/antiepidemic/device/app/shop/antiepidemic/device/info', ({ query }) => ({
     total: has(query.shopId, 'gates') ? 2 : 0,
   }))
-  api.get('/shop/scene/device/list', ({ world, query }) =>
-    has(query.shopId, 'scenes')
-      ? roomsOf(world).map((room) => ({
-          ...room,
-          deviceNumber: devicesOf(world).filter(({ shopSceneId }) => shopSceneId === room.shopSceneId).length,
-        }))
-      : [],
-  )
   api.get('/videos/shop/device/get/hik/auth/token', () => crypto.randomUUID())
 
   api.get('/business/app/index/module/checked/v2', ({ world }) => shownCards(world).map(cardOf))

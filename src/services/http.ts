@@ -128,7 +128,8 @@ function form(fields: Body): string {
   return pairs.toString()
 }
 
-function withQuery(url: string, fields: Body) {
+/** An address with fields in it, also for a call that has no body. */
+export function withQuery(url: string, fields: Body) {
   const query = form(fields)
   return query ? url + (url.includes('?') ? '&' : '?') + query : url
 }

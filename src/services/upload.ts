@@ -2,8 +2,8 @@ import dayjs from 'dayjs'
 import { sendFile } from '@/platform/sendFile'
 import { showToast } from './feedback'
 import { setFilename } from './files'
-import { getToken } from './session'
 import { readReply, type Reply } from './http'
+import { getToken } from './session'
 
 /** Replies of the upload services: the stored key stands in a different place in some of them. */
 export type UploadReply = Reply<{ objKey?: string; thumbKey?: string } | string | null> & { imgUrl?: string }
@@ -72,15 +72,20 @@ export function namedTarget(file: File, store: string, fields: UploadTarget['fie
 }
 
 /** Redraws a picture that is wider than `width`. One that can't be redrawn stays as it is, and the user is told. */
-export async function shrinkPicture(file: File, width = 1300): Promise<File> {
+export async function shrinkPicture(file: File, width = 1300, maxBytes?: number): Promise<File> {
+  if (maxBytes && file.size <= maxBytes) return file
   const url = URL.createObjectURL(file)
   try {
     // An image element turns a photo upright on every phone.
     const picture = new Image()
     picture.src = url
     await picture.decode()
-    if (picture.naturalWidth <= width) return file
-    return await redraw(picture, file.name, width)
+    if (!maxBytes && picture.naturalWidth <= width) return file
+    let drawn = await redraw(picture, file.name, Math.min(width, picture.naturalWidth))
+    // Smaller and smaller until it fits.
+    for (let part = 0.8; maxBytes && drawn.size > maxBytes && part > 0.1; part *= 0.8)
+      drawn = await redraw(picture, file.name, Math.min(width, picture.naturalWidth) * part)
+    return drawn
   } catch {
     showToast('图片压缩失败，将以原图上传')
     return file

@@ -17,6 +17,12 @@ export interface Wheel {
   options: { text: string; value: string }[]
 }
 
+/** Without a year, those of the month in this one. */
+function daysIn(parts: Unit[], values: number[]) {
+  const year = parts[0] === 'YYYY' ? values[0] : new Date().getFullYear()
+  return new Date(year, values[parts.indexOf('MM')], 0).getDate()
+}
+
 /**
  * The wheels that choose a time written in the given form. What no longer fits (the 31st in February, an hour before
  * the first one allowed) moves to the nearest that does.
@@ -32,7 +38,7 @@ export function wheelsOf(form: string, chosen: string[], minDate?: string, maxDa
   return parts.map((unit, i) => {
     const { name, first, last } = units[unit]
     const from = isFirst ? min![i] : first
-    const to = isLast ? max![i] : unit === 'DD' ? new Date(values[0], values[1], 0).getDate() : last
+    const to = isLast ? max![i] : unit === 'DD' ? daysIn(parts, values) : last
     const value = Math.min(Math.max(Number(chosen[i] ?? from), from), to)
     values.push(value)
     isFirst &&= value === from
@@ -51,6 +57,13 @@ export function wheelsOf(form: string, chosen: string[], minDate?: string, maxDa
 /** What the wheels begin with: the time that is set, else midnight or, with a date, now. */
 export const startOf = (form: string, text?: string) =>
   text?.match(/\d+/g) ?? unitsOf(form).map((unit) => (form.startsWith('HH') ? '0' : dayjs().format(unit)))
+
+/** The choice whose number is the nearest to the one that is set; without one, the first. */
+export function nearest(choices: { value: string }[], set?: string) {
+  const distance = ({ value }: { value: string }) => Math.abs(Number(value) - Number(set || NaN)) || 0
+  const values = [...choices].sort((one, other) => distance(one) - distance(other))
+  return values[0]?.value ?? ''
+}
 
 /** The wheels' time in its form. */
 export const written = (form: string, wheels: Wheel[]) =>

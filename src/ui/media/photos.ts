@@ -36,6 +36,8 @@ export interface PhotoOptions {
   settled?: () => void
   /** Widest picture that is sent; 0 sends them as they are. */
   maxWidth?: number
+  /** Pictures up to this size are sent as they are, larger ones only as large. */
+  maxBytes?: number
   /** The user chooses a part of this ratio, width to height, before it is sent. For a single photo. */
   crop?: number
   /** Whether another field of the page uploads: then this one waits for it. */
@@ -68,7 +70,16 @@ let lastId = 0
 
 /** The photos of one field, uploaded one after another. */
 export function usePhotos(options: PhotoOptions) {
-  const { limit, target, read = storedKeys, maxWidth = 1300, crop, toAlbum, show = fileUrl } = options
+  const {
+    limit,
+    target,
+    read = storedKeys,
+    maxWidth = 1300,
+    maxBytes,
+    crop,
+    toAlbum,
+    show = fileUrl,
+  } = options
   const texts = { ...defaultTexts, ...options.texts }
   const photos = ref<Photo[]>([])
   const uploading = computed(() =>
@@ -100,7 +111,7 @@ export function usePhotos(options: PhotoOptions) {
   }
 
   async function send(photo: Photo, picked: File) {
-    const file = maxWidth ? await shrinkPicture(picked, maxWidth) : picked
+    const file = maxWidth ? await shrinkPicture(picked, maxWidth, maxBytes) : picked
     if (file !== picked) keepFile(photo, file)
     const to = target(file)
     if (!to) return fail(photo)

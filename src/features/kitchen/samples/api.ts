@@ -1,5 +1,5 @@
 import { creates } from '@/services/creates'
-import { JSON_TYPE, listed, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { JSON_TYPE, listed, uRequest, withQuery, type PageReply, type PageRequest } from '@/services/http'
 
 /** Everything sampled for one day and one meal. */
 export interface MealSample {
@@ -87,10 +87,7 @@ export interface SampleItem {
 }
 
 // These calls carry their fields in the address and have no body.
-const post = <T>(path: string, fields: object) => {
-  const texts = Object.entries(fields).map(([name, value]) => [name, String(value)])
-  return uRequest.post<T>(`${path}?${new URLSearchParams(texts)}`)
-}
+const post = <T>(path: string, fields: object) => uRequest.post<T>(withQuery(path, fields))
 
 export const sampleDetailRecord = (meal: MealQuery) =>
   post<SampleSubmission[] | null>('/liuyang/record/liuyang/info', meal)

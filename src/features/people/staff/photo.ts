@@ -12,11 +12,11 @@ const targetOf = (path: string, type: Kind): UploadTarget => ({
   fields: { type, cusId: getStorageUserInfo().customerId },
 })
 
-/** The single photo of a field, of which the user chooses a part of this ratio, width to height. */
+/** The single photo of a field. With a ratio, width to height, the user chooses a part of it. */
 export const useStaffPhoto = (
   kind: Kind,
-  crop: number,
-  options: Pick<PhotoOptions, 'elsewhere' | 'uploaded'> = {},
+  crop?: number,
+  options: Pick<PhotoOptions, 'elsewhere' | 'uploaded' | 'maxWidth' | 'maxBytes' | 'texts'> = {},
 ) =>
   usePhotos({
     limit: 1,

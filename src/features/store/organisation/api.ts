@@ -1,4 +1,4 @@
-import { uRequest } from '@/services/http'
+import { accepted, listed, uRequest } from '@/services/http'
 import type { TreeNode } from '@/ui/filters/trees'
 
 /** The departments, whole; with a store's id, that store's. */
@@ -8,3 +8,9 @@ export const getDeptTree = (query: { shopId?: number } = {}) =>
 /** What stands directly below a node of the organisation of stores; without one, its top. */
 export const shopStructure = (structureId?: TreeNode['id']) =>
   uRequest.get<TreeNode[] | null>('/business/shop/structure/sub', { structureId })
+
+/** For a tree that is walked level by level; nothing if they couldn't be read. */
+export async function loadBranches({ id }: TreeNode) {
+  const reply = await listed(shopStructure(id))
+  if (accepted(reply)) return reply.data
+}

@@ -1,0 +1,90 @@
+import type { World } from '../api.ts'
+import { daysAgo, stamp } from '../days.ts'
+import { alarmsOf, handledAlarms } from './alarms.ts'
+import { FACE_TERMINAL, devicesOf } from './rooms.ts'
+import { nameOf, workersOf } from './staff.ts'
+
+const measures = ({ deviceName }: { deviceName: string }) => deviceName.includes('测温')
+
+/** The store's doors that know faces. */
+export const doorsOf = (world: World) =>
+  devicesOf(world)
+    .filter(({ deviceType }) => deviceType === FACE_TERMINAL)
+    .map(({ deviceId, deviceName, deviceStatus }) => ({
+      deviceId,
+      deviceName,
+      deviceSn: deviceId,
+      deviceStatus: String(deviceStatus),
+      deviceType: measures({ deviceName }) ? 2 : 1,
+    }))
+
+export interface DoorEvent {
+  personName: string
+  /** 0 staff, 1 a visitor. */
+  isVisitor: number
+  /** 1 measured the temperature, 2 opened from afar, 3 looked at the face. */
+  openType: number
+  deviceMold: number
+  deviceName: string
+  deviceSn: string
+  temperature?: number
+  isAbnomalTemperature: number
+  capturePicture: string
+  createTime: string
+}
+
+/** Somebody passes a door, or opens it from afar. */
+export function passDoor(
+  world: World,
+  personName: string,
+  time: Date,
+  { door = 0, isVisitor = 0, remote = false, temperature = 36.2 } = {},
+): DoorEvent {
+  const { deviceName, deviceSn } = doorsOf(world)[door]
+  const isWarm = measures({ deviceName }) && !remote
+  return {
+    personName,
+    isVisitor,
+    openType: remote ? 2 : isWarm ? 1 : 3,
+    deviceMold: isWarm ? 7 : 6,
+    deviceName,
+    deviceSn,
+    temperature: isWarm ? temperature : undefined,
+    isAbnomalTemperature: Number(isWarm && temperature >= 37.3),
+    capturePicture: remote ? '' : `/demo/face/${personName}.svg`,
+    createTime: stamp(time),
+  }
+}
+
+const FEVER = 8
+
+/** Who passed the store's doors in the last days, the latest first. Fevers are those that the alarms tell of. */
+export const doorEventsOf = (world: World) =>
+  world.store.keep('door events', () => {
+    const entrance = doorsOf(world).findIndex(({ deviceName }) => deviceName.includes('员工通道'))
+    const arrivals = Array.from({ length: 20 }, (_, day) =>
+      workersOf(world).map(({ staffName }, i) =>
+        passDoor(world, staffName, daysAgo(day, 5 + Math.floor(i / 8), (i * 7 + day) % 60), {
+          door: i % 5 ? entrance : 0,
+          temperature: 36 + ((i * 3 + day) % 8) / 10,
+        }),
+      ),
+    ).flat()
+    const fevers = alarmsOf(world, FEVER).map((alarm) => ({
+      ...passDoor(world, nameOf(world, '买买提·阿不都热合曼'), new Date(), {
+        door: entrance,
+        temperature: 38,
+      }),
+      createTime: alarm.alarmTime,
+    }))
+    return [...arrivals, ...fevers]
+      .filter(({ createTime }) => createTime <= stamp(new Date()))
+      .sort((one, other) => other.createTime.localeCompare(one.createTime))
+  })
+
+/** Fevers of the last week that nobody has looked at. */
+export const openFevers = (world: World) =>
+  alarmsOf(world, FEVER).filter(
+    ({ alarmPlatformId, alarmTime }) =>
+      !handledAlarms(world).has(alarmPlatformId) && alarmTime > stamp(daysAgo(7)),
+  ).length

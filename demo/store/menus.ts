@@ -1,0 +1,83 @@
+import type { World } from '../api.ts'
+import { dayOf, daysAgo, stamp } from '../days.ts'
+import { dishesOf, type Dish } from './dishes.ts'
+import { nameOf } from './staff.ts'
+
+/** What a dish is made of, as JSON text. */
+export const recipeOf = ({ foodName, foodPrice }: Pick<Dish, 'foodName' | 'foodPrice'>) => {
+  const [main, ...rest] = foodName.match(/..?/g) ?? []
+  const cost = (Number(foodPrice) * 0.5).toFixed(2)
+  return JSON.stringify([
+    { rawType: '主料', rawDetail: main, weight: 120, cost },
+    ...(rest.length ? [{ rawType: '辅料', rawDetail: rest.join('、'), weight: 30, cost: '0.40' }] : []),
+  ])
+}
+
+/** A dish with what it costs the store. */
+export function calculate(dish: Dish) {
+  const costSum = Number(dish.foodPrice) * 0.5 + 0.4
+  return {
+    ...dish,
+    foodImages: dish.foodShowImages,
+    costSum: costSum.toFixed(2),
+    interestRate: Math.round((1 - costSum / Number(dish.foodPrice)) * 100),
+  }
+}
+
+export interface MenuDish extends ReturnType<typeof calculate> {
+  foodId: number
+  foodConstituteList: string
+}
+
+export interface Menu {
+  submitId: number
+  shopId: number
+  submitTitle: string
+  submitPeriodStart: string
+  submitPeriodEnd: string
+  /** 0 waits, 1 passed, 2 rejected. */
+  verifyStatus: number
+  createTime: string
+  submitUser: string
+  verifyTime: string
+  verifyUser: string
+  passNum?: number
+  noPassNum?: number
+  failRemark: string
+  dishes: MenuDish[]
+}
+
+export const asMenuDish = (dish: Dish): MenuDish => ({
+  ...calculate(dish),
+  foodId: dish.libraryId,
+  foodConstituteList: recipeOf(dish),
+})
+
+/** The menus that the store has submitted for review, the latest first. */
+export const menusOf = (world: World) =>
+  world.store.keep('menus', () =>
+    Array.from({ length: 18 }, (_, i): Menu => {
+      const dishes = dishesOf(world)
+        .filter((_, place) => (place + i) % 3 !== 0)
+        .map(asMenuDish)
+      const verifyStatus = i === 0 ? 0 : i % 5 === 3 ? 2 : 1
+      const noPassNum = verifyStatus === 2 ? 3 : 0
+      const [from, to] = [i * 7 - 3, i * 7 - 9].map((days) => dayOf(daysAgo(days)))
+      return {
+        submitId: world.id(8018 - i),
+        shopId: world.shopId,
+        submitTitle: i % 4 === 2 ? '' : `第${18 - i}周营养午餐`,
+        submitPeriodStart: from,
+        submitPeriodEnd: to,
+        verifyStatus,
+        createTime: stamp(daysAgo(i * 7 + 1, 15, 20)),
+        submitUser: nameOf(world, '陈慧'),
+        verifyTime: verifyStatus ? stamp(daysAgo(i * 7, 9, 40)) : '',
+        verifyUser: verifyStatus ? nameOf(world, '周敏') : '',
+        passNum: verifyStatus ? dishes.length - noPassNum : undefined,
+        noPassNum: verifyStatus ? noPassNum : undefined,
+        failRemark: noPassNum ? '三道菜的辅料不明，请补充' : '',
+        dishes,
+      }
+    }),
+  )

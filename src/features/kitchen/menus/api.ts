@@ -1,0 +1,113 @@
+import { creates, isAmong } from '@/services/creates'
+import { JSON_TYPE, listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+
+type Text = string | null
+type Figure = Id | null
+
+/** A menu that a store has submitted for review. */
+export interface Menu {
+  submitId: Id
+  shopId: Id
+  submitTitle?: Text
+  /** The menu's period, each with or without a time. */
+  submitPeriodStart?: Text
+  submitPeriodEnd?: Text
+  /** 0 waits, 1 passed, 2 rejected. */
+  verifyStatus: Id
+  createTime: string
+  submitUser?: Text
+  verifyTime?: Text
+  verifyUser?: Text
+  foodNum?: Figure
+  passNum?: Figure
+  noPassNum?: Figure
+  shopType?: Text
+  failRemark?: Text
+}
+
+export interface MenuFilter {
+  shopId: Id
+  /** Several are joined by commas. */
+  verifyStatus?: string
+  foodName?: string
+  /** When it was submitted, "YYYY.MM.DD". */
+  beginTime?: string
+  endTime?: string
+  /** The menu's own period. */
+  submitPeriodStart?: string
+  submitPeriodEnd?: string
+}
+export const foodSubPage = (query: MenuFilter & PageRequest) =>
+  uRequest.get<PageReply<Menu> | null>('/food/submit/api/record/page', query)
+export const foodMenuDetail = (submitId: Id) =>
+  uRequest.get<Menu | null>('/food/submit/api/detail', { submitId })
+export const withdrawFoodSubmit = (submitId: Id) =>
+  uRequest.get('/food/submit/api/delete/submit', { submitId })
+
+/** What dishes of the library and of a menu have in common. */
+export interface Dish {
+  foodName: string
+  foodImages?: Text
+  foodPicture?: Text
+  /** In yuan; the profit in per cent. */
+  foodPrice?: Figure
+  costSum?: Figure
+  interestRate?: Figure
+  dishAttribute?: Text
+  foodAttribute?: Text
+  /** JSON text of what it is made of: in either field. */
+  foodConstituteList?: Text
+  foodConstituteDetail?: Text
+}
+export interface MenuDish extends Dish {
+  foodId: Id
+  stallId: Id
+}
+export interface LibraryDish extends Dish {
+  libraryId: Id
+  /** Numbers of meals, joined by commas. */
+  foodMeal?: Text
+}
+
+export interface MenuDishFilter extends Partial<PageRequest> {
+  submitId: Id
+  shopId?: Id
+  /** Several are joined by commas. */
+  stallIds?: string
+  price?: string
+}
+export const foodDetailPage = (query: MenuDishFilter) =>
+  listed(uRequest.get<MenuDish[] | null>('/food/submit/api/record/food/list', query))
+export const mealList = (query: PageRequest & { shopId: Id; stallId: Id }) =>
+  uRequest.get<PageReply<LibraryDish> | null>('/shop/food/library/xcx/page', query)
+
+/** A stall as the back end lists it, with the dishes that were chosen for it. */
+export interface MenuStall {
+  stallId: Id
+  stallName: string
+  stallNo?: Id
+  chooseFoodNum: number
+  foodList: object[]
+}
+export interface NewMenu {
+  shopId: Id
+  submitTitle: string
+  stallFoodList: MenuStall[]
+  /** The reviewed menu that it was made from. */
+  submitId?: Id
+  submitPeriodStart?: string
+  submitPeriodEnd?: string
+}
+/** The same menu needn't be reviewed twice. */
+export const foodSubmit = creates(
+  (menu: NewMenu) => uRequest.post('/food/submit/api/add/submit', menu, JSON_TYPE),
+  {
+    find: ({ shopId, submitTitle, stallFoodList }) =>
+      isAmong(
+        rowsOf(foodSubPage({ shopId, verifyStatus: '0', current: 1, size: 1000 })),
+        (menu) =>
+          menu.submitTitle === submitTitle &&
+          Number(menu.foodNum) === stallFoodList.reduce((sum, { foodList }) => sum + foodList.length, 0),
+      ),
+  },
+)

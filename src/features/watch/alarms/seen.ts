@@ -1,0 +1,23 @@
+import { whenever } from '@vueuse/core'
+import { onBeforeUnmount, ref } from 'vue'
+import { usePage } from '@/services/page'
+import { getToken } from '@/services/session'
+import type { PagedList } from '@/ui/lists/pagedList'
+
+/**
+ * Tells the back end that the alarms of a list have been seen: when the page is closed, if its first rows had come.
+ * The risks below, which have just been counted, are counted again then.
+ */
+export function useSeenAlarms(alarms: Pick<PagedList<unknown>, 'state'>, tell: () => Promise<unknown>) {
+  const { saved } = usePage()
+  const seen = ref(false)
+  whenever(
+    () => ['more', 'end'].includes(alarms.state),
+    () => (seen.value = true),
+    { once: true },
+  )
+  onBeforeUnmount(() => {
+    // Whoever has signed out has closed all pages.
+    if (seen.value && getToken()) tell().then(saved, () => {})
+  })
+}

@@ -1,0 +1,249 @@
+import { timeformat } from '@/services/dates'
+import { alarmsToday, gas, humidity, temperature, told, used, type Reading } from './readings'
+import {
+  batteryOf,
+  configOf,
+  gasLimits,
+  humidityLimits,
+  is,
+  isLow,
+  isOfType,
+  isOnline,
+  nameOf,
+  temperatureLimits,
+  typeLineOf,
+  type DeviceRow,
+} from './records'
+import type { SensorRow, StatusRow } from './rows'
+
+/** A device on the page of its room. */
+export interface DeviceCard {
+  name: string
+  online: boolean
+  /** What is said of its connection. */
+  state: string
+  tags: string[]
+  /** Its kind, when it was read, who has signed in. */
+  line?: string
+  battery?: { text: string; low: boolean }
+  readings: Reading[]
+  /** What is wrong with it now. */
+  warning?: string
+}
+
+const momentOf = (date?: string | null) => timeformat(date, 'MM.DD HH:mm:ss') || '--'
+
+/** One that is called by its kind is told apart by what it is fitted to. */
+const fittedTo = ({ bindDeviceTypeName }: DeviceRow) => (bindDeviceTypeName ? [bindDeviceTypeName] : [])
+
+const batteryText = (percent: number | string, low = false) => ({ text: `电量：${percent}%`, low })
+
+// ---- Sensors of a room's climate
+
+export function sensorCard(row: SensorRow): DeviceCard {
+  const config = configOf(row.sceneConfiguration)
+  const battery = batteryOf(row.electricQuantity)
+  const online = isOnline(row)
+  return {
+    name: nameOf(row),
+    online,
+    state: online ? '在线' : '已离线',
+    tags: fittedTo(row),
+    line: momentOf(row.date),
+    battery:
+      online && !isOfType(row, 33)
+        ? batteryText(battery, !!config.tempHumiRules?.length && isLow(battery, config))
+        : undefined,
+    readings: [
+      ...(isOfType(row, 29)
+        ? [
+            temperature(row, row.temValue, temperatureLimits(config)),
+            humidity(row, row.humiValue, humidityLimits(config)),
+          ]
+        : []),
+      ...(isOfType(row, 33) ? [gas(row, row.gasConcentration, gasLimits(config), '燃气浓度')] : []),
+      // Counted by the back end, whether the sensor is there or not.
+      {
+        label: '今日报警',
+        icon: 'alarm',
+        value: String(row.eventCount ?? 0),
+        tone: online ? undefined : 'quiet',
+      },
+    ],
+  }
+}
+
+// ---- All other devices
+
+const ATTENTION = '请注意，尽快恢复正常'
+
+/** A battery that never reported, and has no rules, is not spoken of. */
+function batteryOfRow(row: StatusRow) {
+  if (!row.sceneDeviceConfig) return row.electricQuantity ? batteryText(row.electricQuantity) : undefined
+  const battery = batteryOf(row.electricQuantity)
+  return batteryText(battery, isLow(battery, configOf(row.sceneDeviceConfig)))
+}
+
+/** The alarm that goes on now takes the place of the day's number. */
+const alarmNow = (row: StatusRow, value = row.event!): Reading => ({
+  label: '请注意',
+  value,
+  icon: 'alarm',
+  tone: 'serious',
+})
+/** A fridge tells for how long. */
+const fridgeAlarm = (row: StatusRow, now: boolean): Reading =>
+  now
+    ? {
+        label: row.event!,
+        value: String(row.continueTime ?? '--'),
+        unit: '分钟',
+        icon: 'alarm',
+        tone: 'serious',
+      }
+    : alarmsToday(row, row.todayEventNumber)
+const fridgeTemperature = (row: StatusRow): Reading => ({
+  ...told(row, row.curTemp, { label: '冰箱温度', icon: 'temperature' }, '℃'),
+  ...(isOnline(row) && row.event && { tone: 'serious' }),
+})
+function doorOf(row: StatusRow): Reading {
+  const isOpen = is(row.doorState, 1)
+  const state = isOpen ? '门已打开' : is(row.doorState, 0) ? '门已关闭' : null
+  const door = told(row, state, { label: '冰箱状态', icon: 'door' })
+  return isOpen && isOnline(row) ? { ...door, tone: 'serious' } : door
+}
+
+const signedIn = ({ loginStatus, nearLoginPerson }: StatusRow) =>
+  `${is(loginStatus, 1) ? '已登录' : '未登录'} · 最近登录人${nearLoginPerson || '--'}`
+
+/** A temperature sensor's own bounds, else those of its rules. */
+const ownLimits = (row: StatusRow) =>
+  row.tempMax === undefined && row.tempMin === undefined
+    ? temperatureLimits(configOf(row.sceneDeviceConfig))
+    : temperatureLimits({
+        tempHumiRules: [
+          { value: row.tempMax, radio: row.tempMaxRadio },
+          { value: row.tempMin, radio: row.tempMinRadio },
+        ],
+      })
+
+const byItsName = ({ deviceName, typeName }: StatusRow) => ({
+  name: deviceName,
+  tags: typeName ? [typeName] : [],
+})
+
+function meter(row: StatusRow, kind: 'power' | 'water') {
+  const use = kind === 'power' ? row.powerUseMap : row.waterUseMap
+  return { line: use?.updateTime || '--', readings: used(row, use, kind) }
+}
+function watcher(row: StatusRow, reading: Reading) {
+  return {
+    ...byItsName(row),
+    state: isOnline(row) ? '在线' : '离线',
+    readings: [reading, alarmsToday(row, row.todayEventNumber)],
+  }
+}
+
+/** What each kind tells in its own way; all others show their name, their battery and the day's alarms. */
+const kinds: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
+  15: (row) => ({
+    ...byItsName(row),
+    state: isOnline(row) ? '在线' : '离线',
+    tags: [...byItsName(row).tags, is(row.linkageType, 4) ? '客流统计' : '密度检测'],
+    readings: is(row.linkageType, 4)
+      ? [
+          { label: '进入人次', value: String(row.passengerFlowMap?.enterNum ?? '--'), icon: 'person' },
+          { label: '离开人次', value: String(row.passengerFlowMap?.leaveNum ?? '--'), icon: 'person' },
+          { label: '经过人次', value: String(row.passengerFlowMap?.passNum ?? '--'), icon: 'person' },
+        ]
+      : [],
+  }),
+  16: (row) => watcher(row, told(row, row.authorizePeople, { label: '已授权人员', icon: 'person' })),
+  34: (row) => ({
+    ...byItsName(row),
+    readings: [fridgeTemperature(row), fridgeAlarm(row, !!row.event)],
+    warning: row.event ? ATTENTION : undefined,
+  }),
+  38: (row) => {
+    const now = isOnline(row) && !!row.event
+    return {
+      ...byItsName(row),
+      readings: [fridgeTemperature(row), doorOf(row), fridgeAlarm(row, now)],
+      warning: now ? ATTENTION : undefined,
+    }
+  },
+  42: (row) => ({
+    ...byItsName(row),
+    state: isOnline(row) ? '在线' : '离线',
+    tags: [...byItsName(row).tags, ...(row.version ? [`V${row.version}`] : [])],
+    line: signedIn(row),
+    readings: [{ label: '菜品特征', value: String(row.foodCharacteristic ?? '--'), icon: 'dish' }],
+  }),
+  48: (row) => watcher(row, told(row, row.curTemp, { label: '场景温度', icon: 'temperature' }, '℃')),
+  50: (row) => ({
+    line: typeLineOf(row),
+    readings: [
+      told(row, row.disinfectStatus, { label: '当前状态', icon: 'disinfection' }),
+      told(row, row.disinfectTime, { label: '今日消毒', icon: 'disinfection' }, 'min'),
+    ],
+  }),
+  54: (row) => meter(row, 'power'),
+  55: (row) => meter(row, 'water'),
+  56: (row) => ({
+    state: isOnline(row) ? '在线' : '离线',
+    tags: fittedTo(row),
+    line: momentOf(row.date),
+    battery: batteryText(row.sceneDeviceConfig ? batteryOf(row.electricQuantity) : row.electricQuantity || 0),
+    readings: [temperature(row, row.curTemp, ownLimits(row)), alarmsToday(row, row.todayEventNumber)],
+  }),
+  60: (row) => ({ state: isOnline(row) ? '在线' : '离线', line: typeLineOf(row), readings: [] }),
+  63: (row) => ({
+    ...byItsName(row),
+    state: isOnline(row) ? '在线' : '离线',
+    tags: [...byItsName(row).tags, ...(row.version ? [row.version] : [])],
+    line: signedIn(row),
+    readings: [
+      { label: '入库原料', value: String(row.inventoryNum ?? '--'), icon: 'goods' },
+      { label: '出库原料', value: String(row.pickingNum ?? '--'), icon: 'goods' },
+      { label: '出库档口', value: String(row.pickingStall ?? '--'), icon: 'goods' },
+    ],
+  }),
+  64: (row) => {
+    const state = is(row.userLegacyStatus, 1) ? '有人' : is(row.userLegacyStatus, 0) ? '无人' : null
+    return {
+      state: isOnline(row) ? '在线' : '离线',
+      tags: row.typeName ? [row.typeName] : [],
+      readings: [
+        told(row, state, { label: '人员进入状态', icon: 'person' }),
+        ...(!isOnline(row)
+          ? []
+          : [row.event ? alarmNow(row, '人员遗留风险') : alarmsToday(row, row.todayEventNumber)]),
+      ],
+    }
+  },
+  65: (row) => ({
+    state: isOnline(row) ? '在线' : '离线',
+    line: typeLineOf(row),
+    battery: batteryOfRow(row),
+    readings: !isOnline(row)
+      ? []
+      : [row.event ? alarmNow(row, '冷库长时间未关门') : alarmsToday(row, row.todayEventNumber)],
+  }),
+}
+
+export function statusCard(row: StatusRow): DeviceCard {
+  const online = isOnline(row)
+  const all = { name: nameOf(row), online, state: online ? '在线' : '已离线', tags: [] }
+  const own = kinds[Number(row.deviceType)]
+  if (own) return { ...all, readings: [], ...own(row) }
+  return {
+    ...all,
+    line: typeLineOf(row),
+    battery: online && !row.event && !isOfType(row, 33) ? batteryOfRow(row) : undefined,
+    readings: !online ? [] : [row.event ? alarmNow(row) : alarmsToday(row, row.todayEventNumber)],
+    warning: !online ? '已离线，请尽快恢复正常' : row.event ? ATTENTION : undefined,
+  }
+}
+
+/** Two of these stand side by side. */
+export const isSmall = (row: StatusRow) => !(Number(row.deviceType) in kinds)

@@ -1,0 +1,94 @@
+import type { Id } from '@/services/http'
+import { parseJson } from '@/services/json'
+
+/** Figures come as numbers or as text. */
+export type Value = Id | null
+type Text = string | null
+
+/** What every device of a room tells of itself. */
+export interface DeviceRow {
+  /** Its serial number, which may hold a "+". */
+  deviceId: string
+  deviceName: string
+  /** The code of its kind. */
+  deviceType: Id
+  typeName?: Text
+  /** The kind of thing that it is fitted to, a fridge say. */
+  bindDeviceTypeName?: Text
+  /** 1 online. */
+  deviceStatus?: Value
+  /** The battery, in percent. */
+  electricQuantity?: Value
+}
+
+interface Rule {
+  /** What is reported when the rule is broken. */
+  event?: string
+  /** 1 is the gravest, then 2. */
+  eventGrade?: Value
+}
+/** The settings that a device judges by. */
+export interface SceneConfig {
+  /** By their places: the highest and the lowest temperature, the highest and the lowest humidity. */
+  tempHumiRules?: (Rule & { label?: string; value?: Value; radio?: Value })[] | null
+  /** The high alarm, then the low one; in percent. */
+  concentrationRules?: (Rule & { eventLabel?: string; type?: string; low?: Value; high?: Value })[] | null
+  /** What must not last longer than so many minutes. */
+  rules?: (Rule & { duration?: Value; radio?: Value })[] | null
+  /** The battery's lowest charge, and the temperature of a sample fridge. */
+  commonConfig?: { electric?: Value; tempHigh?: Value } | null
+}
+
+/** The configuration in a device's JSON text; an empty one if it has none or it can't be read. */
+export const configOf = (text?: Text) => parseJson<SceneConfig>(text, {})
+
+/** Whether a code or a flag has this value. */
+export const is = (code: Value | undefined, value: number) => code !== '' && Number(code ?? NaN) === value
+export const isOnline = ({ deviceStatus }: Pick<DeviceRow, 'deviceStatus'>) => is(deviceStatus, 1)
+export const isOfType = ({ deviceType }: Pick<DeviceRow, 'deviceType'>, ...types: number[]) =>
+  types.includes(Number(deviceType))
+
+/** What a device is called: one that is fitted to something is known by its kind. */
+export const nameOf = ({ bindDeviceTypeName, typeName, deviceName }: DeviceRow) =>
+  (bindDeviceTypeName && typeName) || deviceName
+export const typeLineOf = ({
+  bindDeviceTypeName,
+  typeName,
+}: Pick<DeviceRow, 'bindDeviceTypeName' | 'typeName'>) =>
+  [bindDeviceTypeName, typeName].filter(Boolean).join('-')
+
+const numberOf = (value?: Value) => Number(value) || 0
+
+/** What a reading may be; without a bound, whatever it is on that side. */
+export interface Limits {
+  min?: number
+  max?: number
+}
+const boundOf = (rule?: { value?: Value; radio?: Value }) =>
+  is(rule?.radio, 1) ? numberOf(rule?.value) : undefined
+export const temperatureLimits = ({ tempHumiRules }: SceneConfig): Limits => ({
+  max: boundOf(tempHumiRules?.[0]),
+  min: boundOf(tempHumiRules?.[1]),
+})
+export const humidityLimits = ({ tempHumiRules }: SceneConfig): Limits => ({
+  max: boundOf(tempHumiRules?.[2]),
+  min: boundOf(tempHumiRules?.[3]),
+})
+/** Any more gas than this is an alarm; without rules, any gas at all. */
+export const gasLimits = ({ concentrationRules }: SceneConfig): Limits => ({
+  max: numberOf(concentrationRules?.[1]?.low),
+})
+
+/** A sensor's reading. Its 0 is none. */
+export const readingOf = (value?: Value) => numberOf(value) || undefined
+
+export const isAbnormal = (
+  device: Pick<DeviceRow, 'deviceStatus'>,
+  reading: number | undefined,
+  { min = -Infinity, max = Infinity }: Limits,
+) => isOnline(device) && reading !== undefined && (reading > max || reading < min)
+
+/** The battery in percent. Whatever has reported no charge counts as full. */
+export const batteryOf = (value?: Value) => (numberOf(value) > 0 ? numberOf(value) : 100)
+export const isLow = (battery: number, { commonConfig }: SceneConfig) =>
+  battery <= numberOf(commonConfig?.electric)
