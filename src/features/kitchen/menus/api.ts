@@ -1,5 +1,13 @@
 import { creates, isAmong } from '@/services/creates'
-import { JSON_TYPE, listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import {
+  JSON_TYPE,
+  listed,
+  rowsOf,
+  uRequest,
+  type Id,
+  type PageReply,
+  type PageRequest,
+} from '@/services/http'
 
 type Text = string | null
 type Figure = Id | null
