@@ -26,7 +26,10 @@ if (words.includes('--browser') && !findBrowser()) {
   if (existsSync('/usr/bin/apt-get') && root) {
     console.log('Installing Chromium and a Chinese font …')
     run('apt-get', ['update', '-qq'])
-    run('apt-get', ['install', '-qq', '-y', 'chromium', 'fonts-noto-cjk'])
+    const install = ['install', '-qq', '-y', 'fonts-noto-cjk']
+    // Not every system has the small one for tests.
+    const small = spawnSync('apt-get', [...install, 'chromium-headless-shell'], { stdio: 'inherit' })
+    if (small.status !== 0) run('apt-get', [...install, 'chromium'])
   } else {
     run('npx', ['playwright', 'install', ...(root ? ['--with-deps'] : []), 'chromium'])
   }
@@ -35,7 +38,7 @@ if (words.includes('--browser') && !findBrowser()) {
 run('npm', ['run', '--silent', script])
 
 function findBrowser() {
-  const names = ['chromium', 'chromium-browser', 'google-chrome']
+  const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome']
   const folders = (process.env.PATH ?? '').split(process.platform === 'win32' ? ';' : ':')
   return (
     process.env.CHROMIUM || folders.some((folder) => names.some((name) => existsSync(join(folder, name))))

@@ -11,10 +11,11 @@ export const phone = {
   timezoneId: 'Asia/Shanghai',
 }
 
-/** The installed Chromium: the setting CHROMIUM, else the first on the path, else the test tool's own. */
+// The first one is only made for tests, and takes half the time.
+const names = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome']
+const folders = (process.env.PATH ?? '').split(':')
+
+/** The installed Chromium: the setting CHROMIUM, else the first one found on the path, else the test tool's own. */
 export const chromium =
   process.env.CHROMIUM ||
-  (process.env.PATH ?? '')
-    .split(':')
-    .flatMap((folder) => ['chromium', 'chromium-browser', 'google-chrome'].map((name) => join(folder, name)))
-    .find((file) => existsSync(file))
+  names.flatMap((name) => folders.map((folder) => join(folder, name))).find((file) => existsSync(file))
