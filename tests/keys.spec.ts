@@ -6,7 +6,6 @@ const press = async (page: Page, ...keys: string[]) => {
   for (const key of keys) await page.keyboard.press(key)
 }
 const focused = (page: Page) => page.locator('*:focus')
-const WAREHOUSE = '/pages/traceability/inventory-manage/ck-add/index'
 const SHIFTS = '/pages/food-safety/workforce-management/management/index'
 
 test('a choice field opens by its keys, its sheet keeps the focus and gives it back', async ({
@@ -65,7 +64,8 @@ test('tabs and switches answer keys', async ({ app, page }) => {
   await expect(month).toHaveAttribute('aria-selected', 'true')
   await expect(month).toBeFocused()
 
-  await app.open(`${WAREHOUSE}?warehouseId=1`)
+  await app.open('/pages/traceability/inventory-manage/ck-list/index')
+  await top(page).getByRole('button', { name: '肉类冷冻库' }).press('Enter')
   const inUse = top(page).getByRole('switch', { name: '仓库状态' })
   for (const key of ['Space', 'Enter']) {
     const before = await inUse.getAttribute('aria-checked')
