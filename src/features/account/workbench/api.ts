@@ -1,4 +1,4 @@
-import { JSON_TYPE, uRequest } from '@/services/http'
+import { JSON_TYPE, pathTo, uRequest } from '@/services/http'
 
 /** An application that the back end grants the user. */
 export interface MenuEntry {
@@ -25,7 +25,7 @@ export const hasDevice = (shopId: number, deviceType: string | number) =>
 /** How many devices a store has that screen people at its entrance. */
 export const antiepidemicShopDeviceInfo = (shopId: number) =>
   uRequest.get<{ total?: number } | null>(
-    `/videos/antiepidemic/device/app/shop/antiepidemic/device/info?shopId=${shopId}`,
+    pathTo`/videos/antiepidemic/device/app/shop/antiepidemic/device/info?shopId=${shopId}`,
   )
 
 /** The applications that the user has marked as frequent. */
