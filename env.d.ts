@@ -15,6 +15,7 @@ declare global {
     readonly VITE_STAFF_WEB_HOST: string
     readonly VITE_FACE_QR_HOST: string
     readonly VITE_DASHBOARD_HOST: string
+    readonly VITE_READINGS_PAGE: string
     readonly VITE_STATIC_HOST: string
     readonly VITE_AMAP_HOST: string
     readonly VITE_AMAP_KEY: string

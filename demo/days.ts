@@ -30,3 +30,7 @@ export function isBetween(time: string, begin?: string, end?: string) {
 export const isInMonth = (time: string, month: string) => time.slice(0, 7).replace('-', '') === month
 
 export const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000)
+
+/** So many days, today the last, as "YYYY-MM-DD". */
+export const lastDays = (count: number) =>
+  Array.from({ length: count }, (_, i) => dayOf(daysAgo(count - 1 - i)))

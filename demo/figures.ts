@@ -6,6 +6,7 @@ import { ageState, archivesOf, isOutdated } from './store/archives.ts'
 import { openFevers } from './store/doors.ts'
 import { complaintsOn, ofCategory, waitingFeedback } from './store/feedback.ts'
 import { dueRules } from './store/journals.ts'
+import { overtempEvents } from './store/screening.ts'
 import { certificateOf, certificates, workersOf } from './store/staff.ts'
 import { partsOf } from './store/stock.ts'
 import { suppliersOf } from './store/suppliers.ts'
@@ -63,6 +64,7 @@ export const figures: Record<string, (world: World, shopId: string) => unknown> 
   '/home/page/ai/action/check/message': (world) => openAlarms(world, 1).length,
   '/home/page/high/temperature/no/people/message': (world) => openAlarms(world, 3).length,
   '/home/page/access/temp/high/message': openFevers,
+  '/home/page/anti/temp/high/message': (world) => overtempEvents(world).filter(({ seen }) => !seen).length,
   '/home/page/stranger/risk': (world) => ({ stranger: newStrangers(world).size }),
   '/home/page/un/handle/complaint/log': (world) => waitingFeedback(world).length,
   '/home/page/un/handle/complaint/log/new': (world) => ({

@@ -39,6 +39,8 @@ const clip: StoredFile = { bytes: readFileSync(new URL('./clip.mp4', import.meta
 const SAMPLE_CODE = '/app_images/images/sample.jpg'
 
 function draw(key: string): StoredFile | undefined {
+  // Of a camera that is offline there is no film.
+  if (key === '/demo/live/offline.mp4') return undefined
   if (key.startsWith('/demo/') && key.endsWith('.mp4')) return clip
   if (key.startsWith('/demo/') && key.endsWith('.pdf')) {
     const title = key.split('/').at(-1)!.slice(0, -'.pdf'.length)

@@ -31,6 +31,8 @@ const lists: [path: string, id: string, opens?: string][] = [
   ['/videos/alarm/access/page?', 'deviceSn'],
   ['/visitor/record/page?', 'id', '/visitor/record/detail?id='],
   ['/food/submit/api/record/page?', 'submitId', '/food/submit/api/detail?submitId='],
+  ['/record/escalation/page?', 'recordId'],
+  ['/antiepidemic/device/statistical/temperature/event?', 'id'],
 ]
 
 test.each(lists)('%s shows the records of the store that is asked for', async (path, id, opens) => {

@@ -4,7 +4,13 @@ import { loadEnv } from 'vite'
 import { mendWechat } from './wechat.ts'
 
 /** A phone has no address of its own that these could be found under. */
-const needed = ['VITE_API_HOST', 'VITE_IMAGE_HOST', 'VITE_DASHBOARD_HOST', 'VITE_STATIC_HOST']
+const needed = [
+  'VITE_API_HOST',
+  'VITE_IMAGE_HOST',
+  'VITE_DASHBOARD_HOST',
+  'VITE_READINGS_PAGE',
+  'VITE_STATIC_HOST',
+]
 /** Without these the app leaves something out. */
 const optional = ['VITE_MAP_TILES']
 

@@ -1,5 +1,7 @@
 import type { World } from '../api.ts'
 import { dayOf, daysAgo, hoursAgo, stamp, timeOf } from '../days.ts'
+import { devicesOf } from './rooms.ts'
+import { overtempEvents } from './screening.ts'
 import { shopsOf } from './shops.ts'
 
 const photos = (...names: string[]) => names.map((name) => `/demo/room/${name}.svg`).join(',')
@@ -9,7 +11,23 @@ const later = ({ shopId }: World) => (shopId - 1) * 0.4
 
 // ---- Alarms of cameras and sensors
 
-const aiKinds = [
+interface AiKind {
+  alarmType: number
+  event?: string
+  deviceName: string
+  deviceMold: number
+  temperature?: number
+  humidity?: number
+  personName?: string
+  linkageType?: number
+  rooms: string[]
+  temps?: number[]
+  video?: string
+  /** What the same watch raises at other times. */
+  also?: Partial<AiKind>[]
+}
+
+const aiKinds: AiKind[] = [
   {
     alarmType: 1,
     event: '未戴帽子',
@@ -25,6 +43,12 @@ const aiKinds = [
     temperature: 31.6,
     humidity: 72,
     rooms: ['干货库'],
+    also: [
+      { event: '湿度过高', temperature: 24.5, humidity: 88 },
+      { deviceName: '冷冻库温度传感器', temperature: -9.5, humidity: undefined, rooms: ['冷冻库'] },
+      { event: '湿度过低', temperature: 25.1, humidity: 21 },
+      { event: '温度过低', deviceName: '冷藏库温湿度传感器', temperature: -2.3, humidity: 70, rooms: [] },
+    ],
   },
   {
     alarmType: 3,
@@ -61,14 +85,39 @@ const aiKinds = [
     rooms: ['1号灶台'],
     temps: [88.4, 90.1],
   },
-  { alarmType: 1, event: '玩手机', deviceName: '打餐窗口摄像头', deviceMold: 11, rooms: ['打餐窗口'] },
+  {
+    alarmType: 1,
+    event: '玩手机',
+    deviceName: '切配间摄像头',
+    deviceMold: 11,
+    rooms: ['切配间'],
+    also: [
+      { event: '未穿工服' },
+      { event: '垃圾桶未加盖', deviceName: '洗消间夜视摄像头', rooms: ['洗消间'] },
+      { event: '抽烟检测', deviceName: '热厨间摄像头', rooms: ['热厨间'] },
+    ],
+  },
 ]
 
+/** How many hours pass between two alarms, store by store. The busiest ones have trouble with their store rooms. */
+const pauses = [6.5, 5, 8, 2.6, 6, 4, 1.3, 7, 3, 9, 1.8, 5]
+const STORE_ROOM = 1
+
+function aiKindOf(shopId: number, i: number) {
+  const pause = pauses[shopId - 1]
+  const troubled = pause < 2 ? i % 2 === 1 : pause < 3 && i % 4 === 1
+  const { also = [], ...kind } = aiKinds[troubled ? STORE_ROOM : (i + shopId - 1) % aiKinds.length]
+  return { ...kind, ...also[(Math.floor(i / aiKinds.length) % (also.length + 1)) - 1] }
+}
+
+/** What the store's devices have raised in the last 90 days. */
 export function aiAlarms(world: World) {
+  const pause = pauses[world.shopId - 1]
+  const names = devicesOf(world).map(({ deviceName }) => deviceName)
   return world.store.keep('ai alarms', () =>
-    Array.from({ length: 46 }, (_, i) => {
-      const { rooms, video, temps, ...kind } = aiKinds[i % aiKinds.length]
-      const begin = hoursAgo(0.3 + i * 6.5 + later(world))
+    Array.from({ length: Math.floor((90 * 24) / pause) }, (_, i) => {
+      const { rooms, video, temps, ...kind } = aiKindOf(world.shopId, i)
+      const begin = hoursAgo(0.3 + i * pause + later(world))
       return {
         ...kind,
         alarmCustomerId: world.id(9001 + i),
@@ -79,7 +128,7 @@ export function aiAlarms(world: World) {
         captureVideo: video,
         isRead: i < 5 ? 0 : 1,
       }
-    }),
+    }).filter(({ deviceName }) => names.includes(deviceName)),
   )
 }
 
@@ -164,17 +213,21 @@ export const leftStoves = (world: World) =>
 
 // ---- Warnings of the entrance, overdue stock, strangers
 
+/** Whoever came into one of the account's stores with a raised temperature. */
 export const epidemicWarnings = (world: World) =>
   world.keep('epidemic warnings', () =>
-    Array.from({ length: 21 }, (_, i) => ({
-      alarmType: i % 6 === 3 ? 8 : 1,
-      deviceMold: 61,
-      shopName: shopsOf(world)[i % shopsOf(world).length].shopName,
-      deviceName: i % 2 ? '正门测温门禁' : '员工通道测温门禁',
-      personName: '王秀兰',
-      alarmTime: stamp(hoursAgo(3 + i * 11)),
-      isRead: i < 3 ? 0 : 1,
-    })),
+    shopsOf(world)
+      .flatMap(({ shopId }) => overtempEvents(world.at(shopId)))
+      .sort((one, other) => other.createTime.localeCompare(one.createTime))
+      .map(({ shopName, deviceName, createTime }, i) => ({
+        alarmType: i % 6 === 3 ? 8 : 1,
+        deviceMold: 61,
+        shopName,
+        deviceName,
+        personName: '王秀兰',
+        alarmTime: createTime,
+        isRead: i < 3 ? 0 : 1,
+      })),
   )
 
 const goods = [

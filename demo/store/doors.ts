@@ -61,7 +61,12 @@ const FEVER = 8
 /** Who passed the store's doors in the last days, the latest first. Fevers are those that the alarms tell of. */
 export const doorEventsOf = (world: World) =>
   world.store.keep('door events', () => {
-    const entrance = doorsOf(world).findIndex(({ deviceName }) => deviceName.includes('员工通道'))
+    if (!doorsOf(world).length) return []
+    // Not every store measures temperatures there.
+    const entrance = Math.max(
+      0,
+      doorsOf(world).findIndex(({ deviceName }) => deviceName.includes('员工通道')),
+    )
     const arrivals = Array.from({ length: 20 }, (_, day) =>
       workersOf(world).map(({ staffName }, i) =>
         passDoor(world, staffName, daysAgo(day, 5 + Math.floor(i / 8), (i * 7 + day) % 60), {

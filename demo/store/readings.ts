@@ -105,7 +105,7 @@ export function dayOfReadings(device: Device, what: Measured, daysBack: number) 
 }
 
 /** What a meter has counted in an hour: much while there is cooking, little at night. */
-const consumed = (device: Device, time: Date) => {
+export const consumed = (device: Device, time: Date) => {
   const hour = time.getHours()
   const busy = hour >= 6 && hour < 20 ? 1 : 0.12
   return (device.deviceType === 54 ? 14 : 1.9) * busy * (1 + 0.2 * wave(device, time))

@@ -79,10 +79,17 @@ const register: [string, string, number, string, number, number?, string?][] = [
   ['SB-90602', '洗消间水表', 55, '水表', 37],
   ['KK-60301', '切配间空开网关', GATEWAY_OF_SWITCHES, '智能空开网关', 35],
   ['WG-60302', '后厨物联网关', 49, '物联网关', 31],
+  ['WK-50105', '热厨间温湿度摄像机', 5, '温湿度摄像机', 32],
+  ['WK-50106', '冷藏区温湿度摄像机', 5, '温湿度摄像机', 31],
 ]
 
 /** This store has no smart equipment yet. */
 const PLAIN = 4
+/** Kinds of devices that a store doesn't have. */
+const lacking: Record<number, string[] | undefined> = {
+  2: ['温湿度摄像机'],
+  3: ['AI摄像头', '测温门禁'],
+}
 
 export const roomsOf = (world: World) =>
   world.store.keep('rooms', () =>
@@ -104,20 +111,25 @@ export const isSwitch = ({ deviceType }: Device) =>
 /** The store's devices, some of them offline: other ones in each store. */
 export const devicesOf = (world: World) =>
   world.store.keep('devices', () =>
-    (world.shopId === PLAIN ? [] : register).map(
-      (
-        [deviceId, deviceName, deviceType, typeName, room, electricQuantity, bindDeviceTypeName],
-        i,
-      ): Device => ({
-        deviceId: serialOf(world, deviceId),
-        deviceName,
-        deviceType,
-        typeName,
-        bindDeviceTypeName,
-        shopSceneId: world.id(room),
-        shopSceneName: rooms.find(({ shopSceneId }) => shopSceneId === room)!.sceneName,
-        deviceStatus: (i + world.shopId) % 11 === 9 ? 0 : 1,
-        electricQuantity,
-      }),
-    ),
+    (world.shopId === PLAIN ? [] : register)
+      .map(
+        (
+          [deviceId, deviceName, deviceType, typeName, room, electricQuantity, bindDeviceTypeName],
+          i,
+        ): Device => ({
+          deviceId: serialOf(world, deviceId),
+          deviceName,
+          deviceType,
+          typeName,
+          bindDeviceTypeName,
+          shopSceneId: world.id(room),
+          shopSceneName: rooms.find(({ shopSceneId }) => shopSceneId === room)!.sceneName,
+          deviceStatus: (i + world.shopId) % 11 === 9 ? 0 : 1,
+          electricQuantity,
+        }),
+      )
+      .filter(({ typeName }) => !lacking[world.shopId]?.includes(typeName)),
   )
+
+/** The cameras that watch what people do. */
+export const camerasOf = (world: World) => devicesOf(world).filter(({ typeName }) => typeName === 'AI摄像头')

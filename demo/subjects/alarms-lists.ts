@@ -1,13 +1,7 @@
 import { byId, fits, paged, refuse, type Api, type World } from '../api.ts'
 import { daysAgo, isBetween, stamp } from '../days.ts'
-import {
-  alarmsOf,
-  epidemicWarnings,
-  handledAlarms,
-  newStrangers,
-  PERSON_LEFT,
-  strangersOf,
-} from '../store/alarms.ts'
+import { PERSON_LEFT, alarmsOf, handledAlarms, newStrangers, strangersOf } from '../store/alarms.ts'
+import { overtempIn } from '../store/screening.ts'
 
 /** People whom a camera found in a room that was to be empty. */
 const peopleLeft = (world: World) =>
@@ -36,9 +30,10 @@ export default function alarmLists(api: Api) {
   })
   api.get('/data/statistics/antiepidemic/temperature/event/detail', ({ world, query }) =>
     paged(
-      epidemicWarnings(world)
-        .filter(({ alarmTime }) => isBetween(alarmTime, query.beginTime, query.endTime))
-        .map(({ alarmTime }) => ({ createTime: alarmTime, faceImage: '/demo/face/王秀兰.svg' })),
+      overtempIn(world, query.beginTime, query.endTime).map(({ createTime, faceImage }) => ({
+        createTime,
+        faceImage,
+      })),
       query,
     ),
   )

@@ -27,7 +27,7 @@ function countedAlarms({ world, query }: Call) {
 }
 
 /** The parts of a period as a chart's axis names them: hours of a single day, else days, at most the last 90. */
-function partsOf({ beginTime, endTime }: Record<string, string>) {
+export function partsOf({ beginTime = '', endTime = '' }: { beginTime?: string; endTime?: string }) {
   if (beginTime === endTime)
     return Array.from({ length: 24 }, (_, hour) => {
       const text = String(hour).padStart(2, '0')

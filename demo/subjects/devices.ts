@@ -12,7 +12,7 @@ import {
 import { nameOf } from '../store/staff.ts'
 import { airSwitchesOf } from '../store/switches.ts'
 
-const CAMERAS = [CAMERA, 48, 64]
+const CAMERAS = [5, CAMERA, 48, 64]
 const SAMPLE_TERMINAL = 42
 const PERSON_WATCH = 48
 const GATEWAY = 49

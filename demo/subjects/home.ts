@@ -16,7 +16,6 @@ const answers: Record<string, ByKind> = {
   // Risks.
   '/home/page/business/risk': [412, 45, 12],
   '/home/page/high/temperature/warn/message': [0, 1, 2],
-  '/home/page/anti/temp/high/message': [0, 0, 1],
   '/home/page/license/risk': [{ hiatus: 0 }, { hiatus: 0 }, { hiatus: 0 }],
   '/home/page/supplier/expire/hiatus/risk': [0, 0, 1],
   '/home/page/supplier/license/expire/hiatus/risk': [0, 0, 0],
@@ -105,17 +104,6 @@ export default function home(api: Api) {
 
   api.get('/home/page/get/daily/un/read/message', ({ world, query }) => dailyMessage(world, query.shopId))
   api.post('/videos/alarm/read/message', ({ world, query }) => void readMessages(world).add(query.id))
-  api.post('/region/water/quota/remind', ({ body }) =>
-    kindOf(body.shopId) === 2
-      ? {
-          dayRemindWater: true,
-          dayRemindPower: true,
-          dayRemindRegionWater: '洗消间',
-          dayRemindRegionPower: '厨务部',
-        }
-      : {},
-  )
-
   const shields = {
     蓝色: drawShield(['#4f9bff', '#1a54e1', '#b9d4fb'], false),
     橙色: drawShield(['#ffb35c', '#e07408', '#f8d3a8'], true),

@@ -1,4 +1,4 @@
-import { refuse, type Api, type World } from '../api.ts'
+import { refuse, type Api, type Call, type World } from '../api.ts'
 import { shopsOf } from '../store/shops.ts'
 import { deptsOf, type Dept } from '../store/staff.ts'
 
@@ -59,6 +59,12 @@ export function shopsBelow(world: World, structureId?: string) {
   )
 }
 
+/** The same as worlds at each store; a name narrows them down. */
+export const storesBelow = (world: World, query: { structureId?: unknown; shopName?: string }) =>
+  shopsBelow(world, query.structureId === undefined ? undefined : String(query.structureId))
+    .filter(({ shopName }) => shopName.includes(query.shopName ?? ''))
+    .map(({ shopId }) => world.at(shopId))
+
 /** The region of a store. */
 export const regionOf = (world: World, shopId: number) =>
   structureOf(world)[0].find(({ id }) => structureOf(world)[id].some((shop) => shop.id === shopId))?.name
@@ -66,8 +72,11 @@ export const regionOf = (world: World, shopId: number) =>
 export default function organisation(api: Api) {
   api.get('/system/dept/treeselect', ({ world, query }) => (query.shopId ? deptsOf(world) : inspectors))
   // Level by level; a node without stores brings no list at all.
-  api.get('/business/shop/structure/sub', ({ world, query }) => {
+  const below = ({ world, query }: Call) => {
     const nodes = structureOf(world)[Number(query.structureId ?? 0)] ?? refuse('组织不存在')
     return nodes.length ? nodes : null
-  })
+  }
+  api.get('/business/shop/structure/sub', below)
+  // Nobody is responsible for stores that aren't open yet.
+  api.get('/business/shop/structure/auth/list', (call) => below(call)?.filter(({ id }) => id !== 9003))
 }

@@ -1,4 +1,6 @@
 import { refuse, type Api, type World } from '../api.ts'
+import { watchingCamerasOf } from '../store/environment.ts'
+import { camerasOf } from '../store/rooms.ts'
 import { shopsOf } from '../store/shops.ts'
 
 type Entry = [name: string, icon: string, route: string]
@@ -158,14 +160,6 @@ const menu = groups.map(([title, tone, path, entries], i) => ({
   })),
 }))
 
-/** What a store has; the stores not named here have everything. */
-const missing: Record<string, string[] | undefined> = {
-  0: ['ai', 'humidity', 'gates'],
-  2: ['humidity'],
-  3: ['ai', 'gates'],
-}
-const has = (shopId: string, thing: string) => !missing[shopId]?.includes(thing)
-
 /** The cards of the personal home screen; their ids count from 1. */
 const cards = [
   '工作代办',
@@ -188,12 +182,11 @@ export default function workbench(api: Api) {
   api.get('/system/user/get/application/routers', ({ account }) =>
     account.is_dudao === '1' ? menu : menu.filter(({ path }) => path !== '/zorvane'),
   )
-  api.get('/common/bind/temp/humi/devices', ({ query }) =>
-    has(query.shopId, query.deviceType === '5' ? 'humidity' : 'ai'),
-  )
-  api.get('/videos/antiepidemic/device/app/shop/antiepidemic/device/info', ({ query }) => ({
-    total: has(query.shopId, 'gates') ? 2 : 0,
-  }))
+  // Without a chosen store there are no devices.
+  api.get('/common/bind/temp/humi/devices', ({ world, query }) => {
+    const asked = query.deviceType === '5' ? watchingCamerasOf(world) : camerasOf(world)
+    return query.shopId !== '0' && asked.length > 0
+  })
   api.get('/videos/shop/device/get/hik/auth/token', () => crypto.randomUUID())
 
   api.get('/business/app/index/module/checked/v2', ({ world }) => shownCards(world).map(cardOf))

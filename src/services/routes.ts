@@ -309,9 +309,7 @@ export const routes = [
   route('/pages/intelligent-monitor/antiepidemic-statistics/shop-rank/index', '门店排名'),
   route('/pages/intelligent-monitor/antiepidemic-statistics/overtemp-event/index', '防疫超温事件'),
   route('/pages/intelligent-monitor/antiepidemic-statistics/abnormal-event/index', '防疫超温事件'),
-  route('/pages/intelligent-monitor/ambient-watch/humiture-watch-app/index', '温湿度监控', {
-    bare: true,
-  }),
+  route('/pages/intelligent-monitor/ambient-watch/humiture-watch-app/index', '温湿度监控'),
   route('/pages/intelligent-monitor/ambient-watch/alarm-shop/index', '报警门店排行'),
   route('/pages/intelligent-monitor/ai-analyse/first-page/index', 'AI报警分析'),
   route('/pages/intelligent-monitor/ai-analyse/shop-detail/index', 'AI分析'),

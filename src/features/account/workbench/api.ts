@@ -1,4 +1,4 @@
-import { JSON_TYPE, pathTo, uRequest } from '@/services/http'
+import { JSON_TYPE, uRequest } from '@/services/http'
 
 /** An application that the back end grants the user. */
 export interface MenuEntry {
@@ -17,16 +17,6 @@ export interface MenuGroup {
 }
 
 export const getMenus = () => uRequest.get<MenuGroup[] | null>('/system/user/get/application/routers')
-
-/** Whether a store has a device of one of the given types. */
-export const hasDevice = (shopId: number, deviceType: string | number) =>
-  uRequest.get<boolean | null>('/common/bind/temp/humi/devices', { shopId, deviceType })
-
-/** How many devices a store has that screen people at its entrance. */
-export const antiepidemicShopDeviceInfo = (shopId: number) =>
-  uRequest.get<{ total?: number } | null>(
-    pathTo`/videos/antiepidemic/device/app/shop/antiepidemic/device/info?shopId=${shopId}`,
-  )
 
 /** The applications that the user has marked as frequent. */
 export const frequentAppList = () =>

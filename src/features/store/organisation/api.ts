@@ -9,8 +9,14 @@ export const getDeptTree = (query: { shopId?: number } = {}) =>
 export const shopStructure = (structureId?: TreeNode['id']) =>
   uRequest.get<TreeNode[] | null>('/business/shop/structure/sub', { structureId })
 
-/** For a tree that is walked level by level; nothing if they couldn't be read. */
-export async function loadBranches({ id }: TreeNode) {
-  const reply = await listed(shopStructure(id))
+/** The same of those that the user is responsible for. */
+export const shopStructureTree = (structureId?: TreeNode['id']) =>
+  uRequest.get<TreeNode[] | null>('/business/shop/structure/auth/list', { structureId })
+
+const branchesBy = (read: typeof shopStructure) => async (node: TreeNode) => {
+  const reply = await listed(read(node.id))
   if (accepted(reply)) return reply.data
 }
+/** For a tree that is walked level by level; nothing if they couldn't be read. */
+export const loadBranches = branchesBy(shopStructure)
+export const loadOwnBranches = branchesBy(shopStructureTree)

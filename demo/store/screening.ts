@@ -1,0 +1,87 @@
+import type { World } from '../api.ts'
+import { chance } from '../chance.ts'
+import { dayOf, daysAgo, isBetween, stamp } from '../days.ts'
+import { devicesOf } from './rooms.ts'
+import { shopOf } from './shops.ts'
+
+const numberOfDay = (day: string) => Number(day.replaceAll('-', ''))
+
+/** The devices at the store's entrances that take the temperature of whoever comes in. */
+export const gatesOf = (world: World) =>
+  devicesOf(world).filter(({ deviceName }) => deviceName.includes('测温门禁'))
+
+export interface OvertempEvent {
+  id: number
+  shopId: number
+  shopName: string
+  deviceName: string
+  temperature: string
+  createTime: string
+  faceImage: string
+  /** Somebody has looked at it. */
+  seen: boolean
+}
+
+const DAYS = 30
+
+/** People who came in with a raised temperature, the latest first. Every third store has one that nobody has seen. */
+export const overtempEvents = (world: World) =>
+  world.store.keep('overtemp events', (): OvertempEvent[] => {
+    const gates = gatesOf(world)
+    if (!gates.length) return []
+    const { shopId, shopName } = shopOf(world)
+    const waits = shopId % 3 === 0
+    return Array.from({ length: DAYS }, (_, ago) => {
+      const count = Math.floor(chance(shopId, ago, 38) * 3) + (ago ? 0 : 1)
+      return Array.from({ length: count }, (_, i) => {
+        // Those of today have happened already, at whatever time it is.
+        const begin = daysAgo(ago).getTime()
+        const length = ago ? 13 * 3_600_000 : Date.now() - begin
+        const morning = ago ? 6 * 3_600_000 : 0
+        return {
+          id: world.id(380_000 - ago * 10 - i),
+          shopId,
+          shopName,
+          deviceName: gates[(ago + i) % gates.length].deviceName,
+          temperature: (37.4 + 1.4 * chance(shopId, ago, i)).toFixed(2),
+          createTime: stamp(new Date(begin + morning + (length * (count - i)) / (count + 1))),
+          faceImage: `/demo/face/访客${1 + ((ago + i) % 9)}.svg`,
+          seen: !waits || ago + i > 0,
+        }
+      })
+    }).flat()
+  })
+
+export const overtempIn = (world: World, begin?: string, end?: string) =>
+  overtempEvents(world).filter(({ createTime }) => isBetween(createTime, begin, end))
+
+/** Who came in on a day, as far as it has come. */
+export function entranceOn(world: World, day: string) {
+  const now = new Date()
+  const isToday = day === dayOf(now)
+  const passed = isToday ? Math.min(1, Math.max(0, (now.getHours() - 5) / 13)) : Number(day < dayOf(now))
+  const abnormal = overtempIn(world, day, day).length
+  const all = gatesOf(world).length
+    ? abnormal + Math.round(passed * (120 + 380 * chance(world.shopId, numberOfDay(day))))
+    : 0
+  const unmasked = Math.round(all * 0.12 * chance(world.shopId, numberOfDay(day), 2))
+  return {
+    shopTotalNumber: all,
+    shopNormalNumber: all - abnormal,
+    shopAbnormalNumber: abnormal,
+    shopMaskNumber: all - unmasked,
+    shopUnmaskNumber: unmasked,
+  }
+}
+export type EntranceCounts = ReturnType<typeof entranceOn>
+
+export function addUp(counts: EntranceCounts[]): EntranceCounts {
+  const sum = (name: keyof EntranceCounts) => counts.reduce((total, count) => total + count[name], 0)
+  return {
+    shopTotalNumber: sum('shopTotalNumber'),
+    shopNormalNumber: sum('shopNormalNumber'),
+    shopAbnormalNumber: sum('shopAbnormalNumber'),
+    shopMaskNumber: sum('shopMaskNumber'),
+    shopUnmaskNumber: sum('shopUnmaskNumber'),
+  }
+}

@@ -1,0 +1,81 @@
+import type { DeviceStore, RankedStore, Share, StoreFilter, Trend } from '@/features/watch/environment/api'
+import { JSON_TYPE, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+
+type Figure = number | string | null
+
+/** What the alarms of cameras are asked for: a store's, or those of all stores below a node. */
+export interface AlarmQuery extends StoreFilter {
+  shopId?: Id
+}
+
+/** The events that the customer's cameras watch for. */
+export const aiConfig = () => uRequest.get<string[] | null>('/system/customer/ai/config')
+
+/** Whether a store is bound to the service that watches. */
+export const isBind = (shopId: Id) => uRequest.get<boolean | null>(`/nat/ai/bind/shop/check?shopId=${shopId}`)
+
+const PATH = '/data/statistics/ai/alarm/app'
+
+/** A store's cameras. */
+export const deviceInfoDetail = (shopId: Id) =>
+  uRequest.get<{ total?: Figure; online?: Figure } | null>(`${PATH}/api/device/info?shopId=${shopId}`)
+
+/** The cameras below a node; the rate comes as "98%". */
+export const deviceInfoFirst = (structureId: Id) =>
+  uRequest.get<{ shops?: Figure; devices?: Figure; rate?: string | null } | null>(
+    `${PATH}/device/info?structureId=${structureId}`,
+  )
+
+export const alarmCount = (shopId: Id) => uRequest.get<Figure>(`${PATH}/alarm/num?shopId=${shopId}`)
+
+/** How many cameras gave alarm. */
+export const alarmNum = (query: AlarmQuery) =>
+  uRequest.post<Figure>(`${PATH}/alarm/device/num`, query, JSON_TYPE)
+
+export const alarmTrend = (query: AlarmQuery) =>
+  uRequest.post<Trend | null>(`${PATH}/trend`, query, JSON_TYPE)
+
+export const alarmPie = (query: AlarmQuery) =>
+  uRequest.post<Share[] | null>(`${PATH}/type/piechart`, query, JSON_TYPE)
+
+export const shopRank = (query: AlarmQuery & PageRequest) =>
+  uRequest.post<PageReply<RankedStore> | null>(
+    `${PATH}/shop/rank?current=${query.current}&size=${query.size}`,
+    query,
+    JSON_TYPE,
+  )
+
+export const aiDeviceShop = (query: StoreFilter & PageRequest) =>
+  uRequest.post<PageReply<DeviceStore> | null>(`${PATH}/shop/page?current=${query.current}`, query, JSON_TYPE)
+
+/** A day's alarms, by their events; "-" where a store doesn't watch for one. */
+export interface AlarmDay {
+  date: string
+  uncap?: Figure
+  unfacemask?: Figure
+  playPhone?: Figure
+  uncover?: Figure
+  ununiform?: Figure
+  rats?: Figure
+  smoke?: Figure
+}
+export const alarmList = (query: AlarmQuery & PageRequest) =>
+  uRequest.post<PageReply<AlarmDay> | null>(`${PATH}/page`, query, JSON_TYPE)
+
+export interface AlarmDevice {
+  deviceName: string
+  shopName: string
+  deviceSn: string
+  alarms: Figure
+  /** Where it hangs. */
+  points?: string | null
+}
+export const alarmShopList = (query: AlarmQuery & PageRequest & { pointId?: Id }) =>
+  uRequest.post<PageReply<AlarmDevice> | null>(`${PATH}/alarm/device`, query, JSON_TYPE)
+
+/** The places where devices hang. */
+export interface Point {
+  pointId: Id
+  pointName: string
+}
+export const pointList = () => uRequest.get<Point[] | null>('/monitor/point/list')

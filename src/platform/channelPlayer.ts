@@ -1,0 +1,78 @@
+import { Capacitor, registerPlugin } from '@capacitor/core'
+import { onPhone } from './device'
+
+/** One of a camera's channels, as the video SDK knows it. */
+export interface Channel {
+  deviceSn: string
+  channelNo: number | string
+  channelName?: string
+  /** Opens the camera. */
+  deviceCode?: string | null
+}
+
+/** What the player reports by itself: "fullScreenEvent" with "true" or "false", "navBackEvent", and others. */
+type Report = (name: string, detail: string) => void
+
+interface Frame {
+  x: number
+  y: number
+  width: number
+  height: number
+  /** Something of the app lies over the player's place. */
+  hidden: boolean
+}
+
+/** The video SDK's player: a view of the phone's own, over the web page. */
+interface HikVideo {
+  open(options: { data: Channel; playMode: string; frame: Frame }): Promise<void>
+  move(frame: Frame): Promise<void>
+  /** One of the player's operations, as "changeChannel". */
+  call(options: { name: string; value?: unknown }): Promise<void>
+  close(): Promise<void>
+  addListener(
+    event: 'report',
+    listener: (report: { name: string; detail: unknown }) => void,
+  ): Promise<{ remove(): Promise<void> }>
+}
+
+export interface ChannelPlayer {
+  call(name: string, value?: unknown): void
+  close(): void
+}
+
+export const hasChannelPlayer = () => onPhone && Capacitor.isPluginAvailable('hikVideo')
+
+/** Plays a channel live in an element's place, and stays there while the page scrolls or turns. */
+export function openChannelPlayer(place: HTMLElement, channel: Channel, report: Report): ChannelPlayer {
+  const player = registerPlugin<HikVideo>('hikVideo')
+  const quietly = (step: Promise<unknown>) => void step.catch(console.error)
+
+  const frame = (): Frame => {
+    const { x, y, width, height } = place.getBoundingClientRect()
+    const top = document.elementFromPoint(x + width / 2, y + height / 2)
+    return { x, y, width, height, hidden: !top || !place.contains(top) }
+  }
+  let shown = frame()
+  let next = 0
+  function follow() {
+    const now = frame()
+    if (JSON.stringify(now) !== JSON.stringify(shown)) {
+      shown = now
+      quietly(player.move(now))
+    }
+    next = requestAnimationFrame(follow)
+  }
+
+  const listening = player.addListener('report', ({ name, detail }) => report(name, String(detail)))
+  quietly(player.open({ data: { ...channel }, playMode: '1', frame: shown }))
+  follow()
+
+  return {
+    call: (name, value) => quietly(player.call({ name, value })),
+    close() {
+      cancelAnimationFrame(next)
+      quietly(listening.then((listener) => listener.remove()))
+      quietly(player.close())
+    },
+  }
+}

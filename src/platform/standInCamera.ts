@@ -1,0 +1,15 @@
+import type { Channel } from './channelPlayer'
+import { onPhone } from './device'
+
+const films = `${import.meta.env.VITE_IMAGE_HOST}/demo/live`
+
+/**
+ * The film that stands in for a camera in a browser. Only the demo back end has such films: with a real one there is
+ * none, so nobody takes a film for the live kitchen.
+ */
+export async function standInFilm({ deviceCode }: Channel) {
+  if (onPhone) return undefined
+  const reply = await fetch(`${films}/index.mp4`, { method: 'HEAD' }).catch(() => undefined)
+  const isDemo = reply?.ok && reply.headers.get('content-type') === 'video/mp4'
+  return isDemo ? `${films}/${encodeURIComponent(deviceCode ?? '')}.mp4` : undefined
+}
