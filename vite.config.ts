@@ -44,5 +44,5 @@ export default defineConfig({
   optimizeDeps: { include: ['vant/es/*/index.mjs', 'vant/es/*/style/index.mjs'] },
   server: { port: 5173 },
   preview: { port: 5173 },
-  test: { include: ['src/**/*.test.ts', 'demo/**/*.test.ts'], environment: 'node' },
+  test: { include: ['{src,demo,scripts}/**/*.test.ts'], environment: 'node' },
 })
