@@ -53,5 +53,19 @@ export default ts.config(
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
     },
   },
+  {
+    files: ['src/**'],
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            'CallExpression[callee.name=appRequest] > TemplateLiteral[quasis.0.value.raw!=""][expressions.0], CallExpression[callee.object.name=uRequest] > TemplateLiteral[quasis.0.value.raw!=""][expressions.0]',
+          message: 'Write pathTo`...`, which encodes the values.',
+        },
+      ],
+    },
+  },
   ...oneWay,
 )

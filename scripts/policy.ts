@@ -9,7 +9,7 @@ const called = [
   'VITE_AMAP_HOST',
   'VITE_TENCENT_MAP_HOST',
 ]
-/** Settings that name whose pages the app frames. `WebFrame` says what such a page may do. */
+/** Settings that name whose pages the app frames. `src/ui/media/framing.ts` says what such a page may do. */
 const framed = ['VITE_DASHBOARD_HOST', 'VITE_READINGS_PAGE']
 
 /** What the built app may load and run, whatever gets into its pages. */

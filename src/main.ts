@@ -18,15 +18,20 @@ window.addEventListener('unhandledrejection', (event) => {
   if (event.reason instanceof CallFailed) event.preventDefault()
 })
 
+/** Fetched with the first key or tap, so that no start waits for it. */
+async function beginKeys(first: Event) {
+  for (const type of ['keydown', 'click']) window.removeEventListener(type, beginKeys, true)
+  const { guardKeys } = await import('./app/keys')
+  guardKeys(first)
+}
+
 // Not awaited out here: what a phone's storage loads imports this file's chunk, and would wait for its end.
 async function start() {
   await loadStorage()
   startNavigation()
   app.mount('#app')
   guardTaps()
-  // With the first key or tap: no start waits for it.
-  for (const first of ['keydown', 'click'])
-    window.addEventListener(first, () => import('./app/keys'), { capture: true, once: true })
+  for (const type of ['keydown', 'click']) window.addEventListener(type, beginKeys, true)
   followKeyboard()
   if (onPhone) import('./app/phone').then(({ settleOnPhone }) => settleOnPhone())
 }

@@ -85,6 +85,41 @@ test('the password is remembered only while the user asks for it', async ({ page
   }
 })
 
+test('a remembered password can be used, but not looked at', async ({ page }) => {
+  await openSignIn(page)
+  await top(page).getByLabel('记住密码').check()
+  await signInAs(page, twinOf('chenhui'))
+  await expectPage(page, HOME)
+  await page.goto('/#' + SIGN_IN)
+  await page.reload()
+
+  const password = field(page, '请输入登录密码')
+  const eye = top(page).getByRole('button', { name: '显示密码' })
+  await expect(password).toHaveValue(PASSWORD)
+  await expect(eye).toBeHidden()
+  await password.press('End')
+  await password.press('x')
+  await expect(eye).toBeHidden()
+
+  await password.press('ControlOrMeta+a')
+  await password.press('y')
+  await expect(eye).toBeVisible()
+  await password.press('ControlOrMeta+z')
+  await expect(eye).toBeHidden()
+  await password.fill('')
+  await password.press('y')
+  await eye.click()
+  await expect(password).toHaveAttribute('type', 'text')
+  await expect(password).toHaveValue('y')
+
+  // Without its account it is nobody's.
+  await page.evaluate(() => localStorage.removeItem('storageAccountPassword'))
+  await page.reload()
+  await expect(top(page).getByLabel('记住密码')).not.toBeChecked()
+  await expect.poll(() => page.evaluate(() => sessionStorage.length)).toBe(0)
+  await expect(password).toHaveValue('')
+})
+
 test('after a wrong password a captcha guards the account', async ({ page }) => {
   await openSignIn(page)
   const userName = twinOf('chenhui')

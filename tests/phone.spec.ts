@@ -13,6 +13,7 @@ const beAndroid = (page: Page) =>
       get: ({ key }) => ({ value: localStorage.getItem(key) }),
       set: ({ key, value }) => localStorage.setItem(key, value),
       remove: ({ key }) => localStorage.removeItem(key),
+      internalGetItem: ({ prefixedKey }) => ({ data: localStorage.getItem(prefixedKey.split('_')[1]) }),
       getInfo: () => ({ version: '99.0.0' }),
       requestLEScan: () =>
         listeners.onScanResult({ device: { deviceId: 'AA:01', name: '标签打印机' }, rssi: -51 }),
@@ -53,6 +54,7 @@ const beAndroid = (page: Page) =>
             ],
           },
           plugin('Preferences', 'keys', 'get', 'set', 'remove'),
+          plugin('SecureStorage', 'internalGetItem'),
           plugin('CapacitorHttp', 'request'),
           plugin('ScreenOrientation', 'lock'),
           plugin('SplashScreen', 'hide'),

@@ -1,3 +1,4 @@
+import { cors } from 'hono/cors'
 import { paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { readingsPage } from '../curvePage.ts'
 import { dayOf, daysAgo, lastDays } from '../days.ts'
@@ -122,8 +123,9 @@ function devices(api: Api) {
     }
   }
   api.get('/videos/app/env/monitor/real/trend', todaysCurve)
-  // The web page that draws the curve signs nothing, but has a session. It may run scripts, which stored files may not.
+  // The web page that draws the curve signs nothing, but has a session. It runs apart from the app, as from another host.
   api.hono.get('/readings/', (context) => context.html(readingsPage))
+  api.hono.use('/videos/app/env/monitor/hosted/*', cors())
   api.open('GET', '/videos/app/env/monitor/hosted/trend', (call) =>
     call.world ? todaysCurve(call) : refuse('登录状态已过期', 401),
   )

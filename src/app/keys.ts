@@ -98,7 +98,8 @@ function goRound(layer: HTMLElement, back: boolean) {
     (stop) => stop.tabIndex >= 0 && !stop.matches(`${WHEEL} :not([class*="--selected"])`),
   )
   const at = stops.indexOf(document.activeElement as HTMLElement)
-  return focus(stops.at(at < 0 && back ? -1 : (at + (back ? -1 : 1)) % stops.length))
+  focus(stops.at(at < 0 && back ? -1 : (at + (back ? -1 : 1)) % stops.length))
+  return true
 }
 
 function answer(event: KeyboardEvent) {
@@ -133,9 +134,6 @@ async function arrive() {
 }
 
 const voice = document.createElement('div')
-voice.ariaLive = 'assertive'
-voice.style.cssText = 'position: fixed; clip-path: inset(50%)'
-document.body.append(voice)
 
 /** A form that only marks its faults says the first one, with the name of its field. */
 function sayFault(changes: MutationRecord[]) {
@@ -146,13 +144,22 @@ function sayFault(changes: MutationRecord[]) {
   voice.textContent = [label, fault.textContent].filter(Boolean).join('：')
 }
 
-document.addEventListener('focus', remember, { capture: true })
-document.addEventListener('click', remember, { capture: true })
-document.addEventListener('keydown', answer, { capture: true })
-new MutationObserver((changes) => {
+/** Begins with the first key or tap, which was made before this was there. */
+export function guardKeys(first: Event) {
+  voice.ariaLive = 'assertive'
+  voice.style.cssText = 'position: fixed; clip-path: inset(50%)'
+  document.body.append(voice)
+  document.addEventListener('focus', remember, { capture: true })
+  document.addEventListener('click', remember, { capture: true })
+  document.addEventListener('keydown', answer, { capture: true })
+  watch(topPage, arrive, { flush: 'post' })
+  new MutationObserver((changes) => {
+    followLayers(used)
+    sayFault(changes)
+  }).observe(document.body, { subtree: true, childList: true, attributeFilter: ['style', 'class'] })
+
+  remember(first)
+  if (first instanceof KeyboardEvent && first.key !== 'Tab') answer(first)
   followLayers(used)
-  sayFault(changes)
-}).observe(document.body, { subtree: true, childList: true, attributeFilter: ['style', 'class'] })
-watch(topPage, arrive, { flush: 'post' })
-followLayers(used)
-if (canGoBack.value) arrive()
+  if (canGoBack.value) arrive()
+}

@@ -44,6 +44,8 @@ function enter(layer: HTMLElement) {
     )
     layer.removeAttribute('aria-labelledby')
   }
+  const cross = layer.querySelector<HTMLElement>('[class*="__close-icon"]')
+  if (cross) Object.assign(cross, { tabIndex: 0, ariaLabel: '关闭' })
   if (layer.contains(document.activeElement)) return
   layer.tabIndex = -1
   giveFocus(layer)

@@ -1,7 +1,11 @@
 import { onPhone } from './device'
 
-/** A phone's keychain or keystore. */
-const keychain = () => import('@aparajita/capacitor-secure-storage')
+/** A phone's keychain or keystore. What is in there stays on this phone: no backup carries it to another one. */
+async function keychain() {
+  const plugin = await import('@aparajita/capacitor-secure-storage')
+  await plugin.SecureStorage.setDefaultKeychainAccess(plugin.KeychainAccess.whenUnlockedThisDeviceOnly)
+  return plugin
+}
 
 // A browser has no such place, and its own password manager to remember for longer. This stand-in keeps a secret
 // until the tab is closed; builds for phones (`vite build --mode phone`) leave it out.
@@ -23,4 +27,10 @@ export async function removeSecret(name: string) {
   if (standIn) return standIn.removeItem(name)
   const { SecureStorage } = await keychain()
   await SecureStorage.removeItem(name)
+}
+
+export async function removeSecrets() {
+  if (standIn) return standIn.clear()
+  const { SecureStorage } = await keychain()
+  await SecureStorage.clear()
 }

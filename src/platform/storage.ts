@@ -1,11 +1,15 @@
 import type { PreferencesPlugin } from '@capacitor/preferences'
 import { onPhone } from './device'
+import { readSecret, removeSecret, removeSecrets, writeSecret } from './secret'
 
 /**
  * Key-value storage that is read synchronously. A phone may clean up web data at any time, so there the
  * values live in the system's preferences and are mirrored in memory, which `loadStorage` fills at start-up.
  */
 const mirror = new Map<string, string>()
+
+/** The session is as good as a password: a phone keeps it where its secrets are. */
+const SECRETS = ['token']
 
 // Handed on as the module: a promise that yields a phone's plugin itself never settles, since every name of a
 // plugin, `then` included, is a call to the phone.
@@ -17,6 +21,13 @@ export async function loadStorage() {
   const { keys } = await store.keys()
   const values = await Promise.all(keys.map((key) => store.get({ key })))
   keys.forEach((key, i) => mirror.set(key, values[i].value ?? ''))
+
+  // An iPhone keeps the secrets of a deleted app, and whoever installs it anew may be somebody else.
+  if (!keys.length) await removeSecrets().catch(console.error)
+  for (const key of SECRETS) {
+    const value = await readSecret(key).catch(console.error)
+    if (value) mirror.set(key, value)
+  }
 }
 
 // Writes go out one after another: two quick ones must not change places.
@@ -35,11 +46,11 @@ export function readText(key: string): string | null {
 export function writeText(key: string, value: string) {
   if (!onPhone) return localStorage.setItem(key, value)
   mirror.set(key, value)
-  write((store) => store.set({ key, value }))
+  write((store) => (SECRETS.includes(key) ? writeSecret(key, value) : store.set({ key, value })))
 }
 
 export function removeText(key: string) {
   if (!onPhone) return localStorage.removeItem(key)
   mirror.delete(key)
-  write((store) => store.remove({ key }))
+  write((store) => (SECRETS.includes(key) ? removeSecret(key) : store.remove({ key })))
 }

@@ -1,5 +1,5 @@
 import { isSame, type Code } from './codes'
-import { uRequest } from './http'
+import { pathTo, uRequest } from './http'
 
 export interface DictItem {
   dictLabel: string
@@ -7,7 +7,7 @@ export interface DictItem {
 }
 
 export const getDictType = (type: string) =>
-  uRequest.get<DictItem[] | null>(`/system/dict/data/dictType/${type}`)
+  uRequest.get<DictItem[] | null>(pathTo`/system/dict/data/dictType/${type}`)
 
 /** The text of a coded value. Codes arrive as numbers or as text. */
 export const labelOf = (items: DictItem[], code: Code) =>

@@ -1,5 +1,5 @@
 import { inOrder } from './changes'
-import { accepted, CallFailed, JSON_TYPE, uRequest, type Reply } from './http'
+import { accepted, CallFailed, JSON_TYPE, pathTo, uRequest, type Reply } from './http'
 import { storedUser } from './session'
 import { stored } from './storage'
 
@@ -32,13 +32,13 @@ function openDraft(name: DraftName): ServerDraft<unknown> {
   let waiting: { data: unknown; sent: Promise<void> } | undefined
 
   async function read() {
-    const reply = await uRequest.get(`/common/storage/get/${name}`)
+    const reply = await uRequest.get(pathTo`/common/storage/get/${name}`)
     if (accepted(reply)) return reply.data || undefined
     throw new CallFailed()
   }
   const store = (redisData: unknown) =>
     uRequest.post('/common/storage/check/data', { redisKey: name, redisData, expired: 7 }, JSON_TYPE)
-  const remove = () => uRequest.post(`/common/storage/del/${name}`, {}, JSON_TYPE)
+  const remove = () => uRequest.post(pathTo`/common/storage/del/${name}`, {}, JSON_TYPE)
 
   let refused = false
   /** What is refused isn't stored: it goes out again, as what gets lost does. Of a second refusal the user is told. */

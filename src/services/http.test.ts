@@ -2,7 +2,7 @@ import { md5 } from 'js-md5'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { send, type HttpRequest } from '@/platform/http'
 import { feedback, hideToast } from './feedback'
-import { accepted, appRequest, CallFailed, FAILURE, JSON_TYPE, uRequest } from './http'
+import { accepted, appRequest, CallFailed, FAILURE, JSON_TYPE, pathTo, uRequest } from './http'
 import { relaunch } from './navigation'
 import { getToken, setToken } from './session'
 import { chooseShop, storedShop } from './shop'
@@ -102,6 +102,15 @@ test.each([
   answer(reply)
   expect(accepted(await uRequest.get('/any'), 'message')).toBe(!words)
   expect(feedback.toast?.text).toBe(words)
+})
+
+test.each([
+  ['7', '/view/7'],
+  ['../../files/upload/page.html?x', '/view/..%2F..%2Ffiles%2Fupload%2Fpage.html%3Fx'],
+  ['..', '/view/%252E'],
+  ['.', '/view/%252E'],
+])('a value stays in its place in the path: %s', (value, path) => {
+  expect(new URL(pathTo`/view/${value}`, 'https://app.example').href).toBe('https://app.example' + path)
 })
 
 test('a refusal reaches the caller', async () => {

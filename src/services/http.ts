@@ -45,6 +45,17 @@ export async function rowsOf<Row>(call: Promise<Reply<PageReply<Row> | null>>): 
   return { ...reply, data: reply.data?.records ?? [] }
 }
 
+/**
+ * A path with values in it: pathTo`/business/shop/${shopId}`. Each value stays within its place, whatever it holds:
+ * slashes, dots and question marks in it lead nowhere else.
+ */
+export const pathTo = (texts: TemplateStringsArray, ...values: unknown[]) =>
+  String.raw(
+    { raw: texts },
+    // Dots alone mean a folder above even when they are encoded, but not when that is done twice.
+    ...values.map((value) => encodeURIComponent(String(value)).replace(/^\.+$/, '%252E')),
+  )
+
 type Words = 'msg' | 'message'
 
 /** What the back end says to the user. It stands in either field; `first` counts where both are filled. */

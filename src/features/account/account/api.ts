@@ -1,4 +1,4 @@
-import { JSON_TYPE, uRequest } from '@/services/http'
+import { JSON_TYPE, pathTo, uRequest } from '@/services/http'
 
 export interface CaptchaAnswer {
   captchaCode?: string
@@ -7,7 +7,7 @@ export interface CaptchaAnswer {
 
 /** 3 is the notice on faces, 4 the user agreement, 5 the privacy policy; `data` is HTML. */
 export const getPrivacy = (document: 3 | 4 | 5) =>
-  uRequest.get<string | null>(`/common/doc/protocol/${document}`)
+  uRequest.get<string | null>(pathTo`/common/doc/protocol/${document}`)
 
 /** `img` is a GIF in Base64. */
 export const getCaptchaImage = () =>

@@ -12,7 +12,12 @@ interface RememberedAccount {
 const remembered = stored<RememberedAccount>('storageAccountPassword')
 export const rememberedAccount = remembered.read
 
-export const rememberedPassword = async () => (await readSecret(PASSWORD).catch(() => null)) ?? ''
+/** An empty text when there is none. A password without its account is nobody's, and goes. */
+export async function rememberedPassword() {
+  if (rememberedAccount()?.rememberPassword) return (await readSecret(PASSWORD).catch(() => null)) ?? ''
+  removeSecret(PASSWORD).catch(console.error)
+  return ''
+}
 
 export async function rememberAccount(record: RememberedAccount, password: string) {
   remembered.write(record)

@@ -1,4 +1,12 @@
-import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import {
+  JSON_TYPE,
+  listed,
+  pathTo,
+  uRequest,
+  type Id,
+  type PageReply,
+  type PageRequest,
+} from '@/services/http'
 import { pictureTarget, type PictureOptions } from '@/services/upload'
 
 /** One patrol of a store. */
@@ -109,12 +117,12 @@ interface TableAddress {
 }
 
 export const getCheckLogDetail = (id: Id) =>
-  uRequest.get<GradeRecord | null>(`/checks/grade/record/detail/${id}`)
+  uRequest.get<GradeRecord | null>(pathTo`/checks/grade/record/detail/${id}`)
 export const getCheckTableList = (id: Id) =>
-  listed(uRequest.get<GradeTable[] | null>(`/checks/grade/table/list/${id}`))
+  listed(uRequest.get<GradeTable[] | null>(pathTo`/checks/grade/table/list/${id}`))
 /** The tables in which points were lost, and their topics. */
 export const pointsDeductedList = (id: Id) =>
-  listed(uRequest.get<GradeTable[] | null>(`/checks/grade/table/app/points/deducted/list/${id}`))
+  listed(uRequest.get<GradeTable[] | null>(pathTo`/checks/grade/table/app/points/deducted/list/${id}`))
 export const pointsDeductedPage = (query: TopicQuery) =>
   uRequest.get<PageReply<GradeTopic> | null>('/checks/grade/table/topic/app/points/deducted/page', query)
 

@@ -1,4 +1,4 @@
-import { uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** A look through a store's cameras. */
 export interface SpotCheck {
@@ -57,4 +57,5 @@ interface PaperQuery extends PageRequest {
 
 export const getDailyPaperShopPage = (query: PaperQuery) =>
   uRequest.get<PageReply<Paper> | null>('/papers/daily/paper/shop/page', query)
-export const getDailyPaperDetail = (id: Id) => uRequest.get<Paper | null>(`/papers/daily/paper/detail/${id}`)
+export const getDailyPaperDetail = (id: Id) =>
+  uRequest.get<Paper | null>(pathTo`/papers/daily/paper/detail/${id}`)

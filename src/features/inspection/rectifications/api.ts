@@ -1,4 +1,4 @@
-import { JSON_TYPE, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { JSON_TYPE, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** What a store has to put right after a patrol. */
 export interface RectifyRecord {
@@ -64,12 +64,12 @@ export const getRectifyList = (query: RectifyQuery & PageRequest) =>
   uRequest.get<PageReply<RectifyRecord> | null>('/business/shop/rectify/list', query)
 /** Without data, the record asks for nothing any more. */
 export const getRectifyDetail = (id: Id) =>
-  uRequest.get<RectifyRecord | null>(`/business/shop/rectify/detail/${id}`, {}, JSON_TYPE)
+  uRequest.get<RectifyRecord | null>(pathTo`/business/shop/rectify/detail/${id}`, {}, JSON_TYPE)
 export const getRectifyTableList = (id: Id) =>
-  uRequest.get<{ tableId: Id; tableName: string }[] | null>(`/business/rectify/table/list/${id}`)
+  uRequest.get<{ tableId: Id; tableName: string }[] | null>(pathTo`/business/rectify/table/list/${id}`)
 export const getRectifyTopic = (id: Id, tableId: Id, page: PageRequest) =>
   uRequest.get<PageReply<RectifyTopicReply> | null>(
-    `/business/rectify/table/topic/page/${id}/${tableId}`,
+    pathTo`/business/rectify/table/topic/page/${id}/${tableId}`,
     page,
   )
 export const rectifySubmission = (answers: {

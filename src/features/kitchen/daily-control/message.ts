@@ -1,5 +1,5 @@
 import { aboutShop } from '@/features/store/shops/api'
-import { uRequest } from '@/services/http'
+import { pathTo, uRequest } from '@/services/http'
 
 /** Reminds a store of the report that it owes today. */
 export interface DailyMessage {
@@ -10,5 +10,4 @@ export interface DailyMessage {
 
 export const dailyNoRead = aboutShop<DailyMessage>('/home/page/get/daily/un/read/message')
 
-export const dailyRead = (id: number | string) =>
-  uRequest.post(`/videos/alarm/read/message?id=${encodeURIComponent(id)}`)
+export const dailyRead = (id: number | string) => uRequest.post(pathTo`/videos/alarm/read/message?id=${id}`)

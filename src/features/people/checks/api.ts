@@ -1,5 +1,5 @@
 import { creates } from '@/services/creates'
-import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { JSON_TYPE, pathTo, uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 /** Days travel as "YYYY.MM.DD". */
 export interface Span {
@@ -122,7 +122,7 @@ export const morningMonthStatic = (query: MonthQuery) =>
   uRequest.get<AttendanceOverview>('/shop/attendance/detail/month/statistic/overview', query)
 
 export const attendanceById = (id: string) =>
-  uRequest.get<Attendance>(`/shop/attendance/detail/attendanceById?id=${encodeURIComponent(id)}`)
+  uRequest.get<Attendance>(pathTo`/shop/attendance/detail/attendanceById?id=${id}`)
 
 interface Correction {
   id: number | string

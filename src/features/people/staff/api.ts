@@ -2,6 +2,7 @@ import { creates } from '@/services/creates'
 import {
   JSON_TYPE,
   listed,
+  pathTo,
   rowsOf,
   uRequest,
   type Id,
@@ -113,13 +114,12 @@ export const staffStatus = (staffId: Id, status: 0 | 1) =>
   uRequest.put('/business/staff/status/switch', { staffId, status })
 
 /** Code 201 when the person is gone already, 202 when enabled meanwhile, and so kept. */
-export const delStaff = (staffId: Id) =>
-  uRequest.delete(`/business/staff/delete?staffIds=${encodeURIComponent(staffId)}`)
+export const delStaff = (staffId: Id) => uRequest.delete(pathTo`/business/staff/delete?staffIds=${staffId}`)
 
 const save =
   <Fields extends object, Answer = unknown>(path: string) =>
   (fields: Fields) =>
-    uRequest.post<Answer>(`/business/staff/${path}`, fields, JSON_TYPE)
+    uRequest.post<Answer>('/business/staff/' + path, fields, JSON_TYPE)
 
 type WithId<Fields> = Fields & { staffId?: Id }
 interface CardNumbers {
@@ -152,9 +152,10 @@ export const editCard =
 
 /** Proposes a number for somebody new. */
 export const autoGetStaffNo = (shopId: Id) =>
-  uRequest.get<Id | null>(`/business/staff/get/staffNo?shopId=${shopId}`)
+  uRequest.get<Id | null>(pathTo`/business/staff/get/staffNo?shopId=${shopId}`)
 
-export const postList = (shopId: Id) => listed(uRequest.get<Post[] | null>(`/shop/user/user/posts/${shopId}`))
+export const postList = (shopId: Id) =>
+  listed(uRequest.get<Post[] | null>(pathTo`/shop/user/user/posts/${shopId}`))
 
 export const pickingSelectStall = (query: { shopId: Id; staffId?: Id }) =>
   listed(uRequest.get<PickingStall[] | null>('/shop/stall/pickingSelectStall', query))

@@ -1,4 +1,4 @@
-import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { JSON_TYPE, pathTo, uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 export interface MaterialCategory {
   id: number | string
@@ -51,4 +51,4 @@ export const insertStydy = (meansId: number | string) =>
   uRequest.post('/shop/general/information/study/record/insert', { meansId, userType: 2 }, JSON_TYPE)
 
 export const studyDetail = (documentId: string) =>
-  uRequest.get<TrainingDocument | null>(`/business/document/${encodeURIComponent(documentId)}`)
+  uRequest.get<TrainingDocument | null>(pathTo`/business/document/${documentId}`)

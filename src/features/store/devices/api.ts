@@ -1,4 +1,4 @@
-import { uRequest, type Id } from '@/services/http'
+import { pathTo, uRequest, type Id } from '@/services/http'
 
 type Figure = number | string | null
 
@@ -9,5 +9,5 @@ export const hasDevice = (shopId: Id, deviceType: string | number) =>
 /** The devices that screen people at a store's entrance; the rate of those online comes as "98%". */
 export const antiepidemicShopDeviceInfo = (shopId: Id) =>
   uRequest.get<{ total?: Figure; rate?: string | null; unOnline?: Figure } | null>(
-    `/videos/antiepidemic/device/app/shop/antiepidemic/device/info?shopId=${shopId}`,
+    pathTo`/videos/antiepidemic/device/app/shop/antiepidemic/device/info?shopId=${shopId}`,
   )

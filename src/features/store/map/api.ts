@@ -1,6 +1,6 @@
 import { send } from '@/platform/http'
 import type { Position } from '@/platform/location'
-import { appRequest, type Reply } from '@/services/http'
+import { appRequest, pathTo, type Reply } from '@/services/http'
 
 /** The two map pages speak to the back end through different clients. */
 export type Get = <T>(path: string) => Promise<Reply<T>>
@@ -17,7 +17,7 @@ export const getNearbyShopList = ({ latitude, longitude }: Position, get: Get) =
   get<NearbyShop[] | null>(`/business/shop/nearby?lat=${latitude}&lng=${longitude}`)
 
 export const getShopDetailApp = (shopId: string) =>
-  appRequest<Omit<NearbyShop, 'lat' | 'lng'> | null>(`/business/shop/${shopId}`)
+  appRequest<Omit<NearbyShop, 'lat' | 'lng'> | null>(pathTo`/business/shop/${shopId}`)
 
 /** Whether the user may check a store. */
 export const checkUserShopMapApp = (shopId: NearbyShop['shopId']) =>
@@ -25,7 +25,7 @@ export const checkUserShopMapApp = (shopId: NearbyShop['shopId']) =>
 
 /** The check tables for patrols of a store. */
 export const getCheckTableListApp = (shopId: NearbyShop['shopId']) =>
-  appRequest<{ children?: unknown[] } | null>(`/business/shop/${shopId}/1`)
+  appRequest<{ children?: unknown[] } | null>(pathTo`/business/shop/${shopId}/1`)
 
 const { VITE_TENCENT_MAP_HOST: host, VITE_TENCENT_MAP_KEY: key } = import.meta.env
 

@@ -1,4 +1,4 @@
-import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { JSON_TYPE, pathTo, uRequest, type PageReply, type PageRequest } from '@/services/http'
 import type { ShopInfo } from '@/services/shop'
 
 /** An operation that asks about one store, usually for a count. */
@@ -18,7 +18,7 @@ export const getMyShop = (query: ShopQuery) =>
 
 /** Whether a store may use the app. */
 export const judgeShop = (shopId: number) =>
-  uRequest.get<boolean>(`/business/shop/is/wisdom/shop?shopId=${shopId}`)
+  uRequest.get<boolean>(pathTo`/business/shop/is/wisdom/shop?shopId=${shopId}`)
 
 /** A store's address record. It may hold more; whoever saves it sends everything back. */
 export interface ShopRecord {
@@ -35,7 +35,8 @@ export interface ShopRecord {
   lng?: number | string
 }
 
-export const shopRecord = (shopId: string) => uRequest.get<ShopRecord | null>(`/business/shop/${shopId}`)
+export const shopRecord = (shopId: string) =>
+  uRequest.get<ShopRecord | null>(pathTo`/business/shop/${shopId}`)
 
 export const modifyShop = (shop: ShopRecord) => uRequest.put('/business/shop/update/address', shop, JSON_TYPE)
 
@@ -64,10 +65,10 @@ export interface ShopProfile {
 }
 
 export const shopDetail = (shopId: number) =>
-  uRequest.get<ShopProfile | null>(`/business/shop/shop/message/${shopId}`)
+  uRequest.get<ShopProfile | null>(pathTo`/business/shop/shop/message/${shopId}`)
 
 /** What a user may do, as far as the app asks: the first role's flag 1 allows changing store addresses. */
 export const systemUser = (userId: number | string) =>
   uRequest.get<{ user?: { roles?: { appAddressFlag?: number | string }[] } } | null>(
-    `/system/user/app/${userId}`,
+    pathTo`/system/user/app/${userId}`,
   )

@@ -1,5 +1,5 @@
 import type { AlarmDetail } from '@/features/watch/notice/api'
-import { uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { pathTo, uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 /** What a list of alarms was opened with, as text, and what the page knows besides. */
 export interface AlarmQuery extends PageRequest {
@@ -38,7 +38,7 @@ export const antiepidemicDetail = (query: AlarmQuery) =>
 /** How many devices of each kind watch over a store's stoves. */
 export const hasDevice = (shopId: number) =>
   uRequest.get<{ monitorDeviceCnt?: number | string; dudizDeviceCnt?: number | string } | null>(
-    `/videos/shop/device/shop/of/device?shopId=${shopId}`,
+    pathTo`/videos/shop/device/shop/of/device?shopId=${shopId}`,
   )
 
 /** All alarms of a type count as handled from now on. */

@@ -1,5 +1,5 @@
 import type { DeviceStore, RankedStore, Share, StoreFilter, Trend } from '@/features/watch/environment/api'
-import { JSON_TYPE, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { JSON_TYPE, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 type Figure = number | string | null
 
@@ -12,21 +12,22 @@ export interface AlarmQuery extends StoreFilter {
 export const aiConfig = () => uRequest.get<string[] | null>('/system/customer/ai/config')
 
 /** Whether a store is bound to the service that watches. */
-export const isBind = (shopId: Id) => uRequest.get<boolean | null>(`/nat/ai/bind/shop/check?shopId=${shopId}`)
+export const isBind = (shopId: Id) =>
+  uRequest.get<boolean | null>(pathTo`/nat/ai/bind/shop/check?shopId=${shopId}`)
 
 const PATH = '/data/statistics/ai/alarm/app'
 
 /** A store's cameras. */
 export const deviceInfoDetail = (shopId: Id) =>
-  uRequest.get<{ total?: Figure; online?: Figure } | null>(`${PATH}/api/device/info?shopId=${shopId}`)
+  uRequest.get<{ total?: Figure; online?: Figure } | null>(PATH + pathTo`/api/device/info?shopId=${shopId}`)
 
 /** The cameras below a node; the rate comes as "98%". */
 export const deviceInfoFirst = (structureId: Id) =>
   uRequest.get<{ shops?: Figure; devices?: Figure; rate?: string | null } | null>(
-    `${PATH}/device/info?structureId=${structureId}`,
+    PATH + pathTo`/device/info?structureId=${structureId}`,
   )
 
-export const alarmCount = (shopId: Id) => uRequest.get<Figure>(`${PATH}/alarm/num?shopId=${shopId}`)
+export const alarmCount = (shopId: Id) => uRequest.get<Figure>(PATH + pathTo`/alarm/num?shopId=${shopId}`)
 
 /** How many cameras gave alarm. */
 export const alarmNum = (query: AlarmQuery) =>
@@ -40,13 +41,17 @@ export const alarmPie = (query: AlarmQuery) =>
 
 export const shopRank = (query: AlarmQuery & PageRequest) =>
   uRequest.post<PageReply<RankedStore> | null>(
-    `${PATH}/shop/rank?current=${query.current}&size=${query.size}`,
+    PATH + pathTo`/shop/rank?current=${query.current}&size=${query.size}`,
     query,
     JSON_TYPE,
   )
 
 export const aiDeviceShop = (query: StoreFilter & PageRequest) =>
-  uRequest.post<PageReply<DeviceStore> | null>(`${PATH}/shop/page?current=${query.current}`, query, JSON_TYPE)
+  uRequest.post<PageReply<DeviceStore> | null>(
+    PATH + pathTo`/shop/page?current=${query.current}`,
+    query,
+    JSON_TYPE,
+  )
 
 /** A day's alarms, by their events; "-" where a store doesn't watch for one. */
 export interface AlarmDay {

@@ -1,4 +1,12 @@
-import { JSON_TYPE, appRequest, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import {
+  JSON_TYPE,
+  appRequest,
+  pathTo,
+  uRequest,
+  type Id,
+  type PageReply,
+  type PageRequest,
+} from '@/services/http'
 
 type Figure = number | string | null
 
@@ -10,7 +18,7 @@ export interface DeviceSummary {
   alarms: Figure
 }
 export const deviceInfoDetailEnv = (shopId: Id) =>
-  uRequest.get<DeviceSummary | null>(`/videos/app/env/monitor/deviceinfo?shopId=${shopId}`)
+  uRequest.get<DeviceSummary | null>(pathTo`/videos/app/env/monitor/deviceinfo?shopId=${shopId}`)
 
 export interface DeviceCard {
   deviceId: Id
@@ -27,11 +35,11 @@ export interface DeviceCard {
   channelNo: Id
 }
 export const deviceCard = (shopId: Id) =>
-  uRequest.get<DeviceCard[] | null>(`/videos/app/env/monitor/device/card?shopId=${shopId}`)
+  uRequest.get<DeviceCard[] | null>(pathTo`/videos/app/env/monitor/device/card?shopId=${shopId}`)
 
 /** "A" to "D". */
 export const shopGrade = (shopId: Id) =>
-  uRequest.get<{ grade?: string | null } | null>(`/videos/app/env/monitor/grade?shopId=${shopId}`)
+  uRequest.get<{ grade?: string | null } | null>(pathTo`/videos/app/env/monitor/grade?shopId=${shopId}`)
 
 /** Figures over days or hours, ready for a chart. */
 export interface Trend {
@@ -40,7 +48,7 @@ export interface Trend {
 }
 /** The averages of the last 15 days. */
 export const aroundLineChart = (shopId: Id) =>
-  uRequest.get<Trend | null>(`/videos/app/env/monitor/avg/linechart?shopId=${shopId}`)
+  uRequest.get<Trend | null>(pathTo`/videos/app/env/monitor/avg/linechart?shopId=${shopId}`)
 
 export type ReadingKind = '温度' | '湿度'
 
@@ -67,11 +75,11 @@ export interface Share {
 }
 /** How many devices give alarm. */
 export const alarmNum = (structureId: Id) =>
-  uRequest.get<Figure>(`/videos/app/env/monitor/alarm/device/num?structureId=${structureId}`)
+  uRequest.get<Figure>(pathTo`/videos/app/env/monitor/alarm/device/num?structureId=${structureId}`)
 
 /** How many stores have each grade, from A to D. */
 export const pieChart = (structureId: Id) =>
-  uRequest.get<Share[] | null>(`/videos/app/env/monitor/grade/piechart?structureId=${structureId}`)
+  uRequest.get<Share[] | null>(pathTo`/videos/app/env/monitor/grade/piechart?structureId=${structureId}`)
 
 /** How often each event occurred today. The body is the id alone. */
 export const todayPieChart = (structureId: Id) =>
@@ -105,14 +113,14 @@ const paging = ({ current, size }: PageRequest) => `current=${current}&size=${si
 
 export const shopRankEnv = (query: StoreFilter & PageRequest) =>
   uRequest.post<PageReply<RankedStore> | null>(
-    `/videos/app/env/monitor/shop/rank?${paging(query)}`,
+    '/videos/app/env/monitor/shop/rank?' + paging(query),
     query,
     JSON_TYPE,
   )
 
 export const envDeviceShop = (query: StoreFilter & PageRequest) =>
   uRequest.post<PageReply<DeviceStore> | null>(
-    `/data/statistics/ai/alarm/app/temp/shop/page?${paging(query)}`,
+    '/data/statistics/ai/alarm/app/temp/shop/page?' + paging(query),
     query,
     JSON_TYPE,
   )
@@ -144,7 +152,8 @@ export const errorDevice = (query: StoreFilter & PageRequest & { pointId?: Id })
   )
 
 /** Whether a store is bound to the environment service. */
-export const isBind = (shopId: Id) => uRequest.get<boolean | null>(`/nat/bind/shop/check?shopId=${shopId}`)
+export const isBind = (shopId: Id) =>
+  uRequest.get<boolean | null>(pathTo`/nat/bind/shop/check?shopId=${shopId}`)
 
 // ---- One device of a store
 
@@ -177,7 +186,7 @@ export interface ScheduleRow {
   humiMin?: Figure
 }
 
-const optionPath = (shopId: Id) => `/videos/app/env/monitor/device/option?shopId=${shopId}`
+const optionPath = (shopId: Id) => pathTo`/videos/app/env/monitor/device/option?shopId=${shopId}`
 export const deviceOption = (shopId: Id) => uRequest.get<DeviceOption[] | null>(optionPath(shopId))
 export const deviceOptionApp = (shopId: Id) => appRequest<DeviceOption[] | null>(optionPath(shopId))
 
@@ -201,5 +210,5 @@ export const deviceSchedule = (query: ScheduleQuery & PageRequest) =>
   uRequest.get<PageReply<ScheduleRow> | null>(SCHEDULE, query)
 export const deviceScheduleApp = (shopId: Id, deviceSn: string) =>
   appRequest<PageReply<ScheduleRow> | null>(
-    `${SCHEDULE}?shopId=${shopId}&deviceSn=${encodeURIComponent(deviceSn)}&size=20&current=1`,
+    SCHEDULE + pathTo`?shopId=${shopId}&deviceSn=${deviceSn}&size=20&current=1`,
   )

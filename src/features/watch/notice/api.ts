@@ -1,4 +1,4 @@
-import { uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 export type NoticePrefix = 'sys' | 'pla' | 'ai' | 'iot' | 'vqk' | 'antiepidemic'
 type Subscription = 'subscribeAI' | 'subscribeIot' | 'subscribeVqk'
@@ -12,14 +12,14 @@ export type NoticeIndex = Partial<
 
 /** The notice index of one store. */
 export const businessAppNoticeIndex = (shopId: number) =>
-  uRequest.get<NoticeIndex | null>(`/home/page/message/index?shopId=${shopId}`)
+  uRequest.get<NoticeIndex | null>(pathTo`/home/page/message/index?shopId=${shopId}`)
 
 /** The notice index of the user, whatever store is chosen. */
 export const userNoticeIndex = () => uRequest.get<NoticeIndex | null>('/business/app/notice/index')
 
 /** How many messages of a store the user hasn't read. */
 export const messageNum = (shopId: number) =>
-  uRequest.get<number | null>(`/home/page/message/index/number?shopId=${shopId}`)
+  uRequest.get<number | null>(pathTo`/home/page/message/index/number?shopId=${shopId}`)
 
 /** Rows that can be marked read. The mark comes as a number or as text. */
 export interface Readable {
@@ -39,9 +39,9 @@ export interface ShopMessage extends Readable {
 }
 export const getNoticeList = (query: PageRequest & { shopId: Id }) =>
   uRequest.get<PageReply<ShopMessage>>('/shop/message/page', query)
-export const readSingle = (id: Id) => uRequest.post(`/home/page/system/message/update/read?id=${id}`)
+export const readSingle = (id: Id) => uRequest.post(pathTo`/home/page/system/message/update/read?id=${id}`)
 export const platAndSysRead = (shopId: Id) =>
-  uRequest.post(`/home/page/system/message/batch/update/read?shopId=${shopId}`)
+  uRequest.post(pathTo`/home/page/system/message/batch/update/read?shopId=${shopId}`)
 
 /** A message to the user, not to a store. */
 export interface UserMessage {
@@ -50,7 +50,7 @@ export interface UserMessage {
   messageContent?: string
   createTime?: string
 }
-export const getNoticeDetail = (noticeId: Id) => uRequest.get<UserMessage>(`home/page/info/${noticeId}`)
+export const getNoticeDetail = (noticeId: Id) => uRequest.get<UserMessage>(pathTo`home/page/info/${noticeId}`)
 
 export interface OfflineShop {
   shopId: number
@@ -79,9 +79,9 @@ export interface AiAlarm extends Readable {
 }
 export const getAlarmList = (query: WarningQuery & { alarmType?: number; deviceMold?: number }) =>
   uRequest.get<PageReply<AiAlarm>>('/videos/alarm/app', query)
-export const readSingleAlarm = (id: Id) => uRequest.post(`/home/page/ai/message/update/read?id=${id}`)
+export const readSingleAlarm = (id: Id) => uRequest.post(pathTo`/home/page/ai/message/update/read?id=${id}`)
 export const readAll = (shopId: Id) =>
-  uRequest.post(`/home/page/ai/message/batch/update/read?shopId=${shopId}`)
+  uRequest.post(pathTo`/home/page/ai/message/batch/update/read?shopId=${shopId}`)
 
 export interface DeviceType {
   typeId: number
@@ -111,9 +111,9 @@ export interface AlarmDetail {
   captureVideo?: string
 }
 export const getAlarmDetail = (alarmId: Id) =>
-  uRequest.get<AlarmDetail>(`/videos/alarm/app/info?alarmId=${alarmId}`)
+  uRequest.get<AlarmDetail>(pathTo`/videos/alarm/app/info?alarmId=${alarmId}`)
 export const getIotDetail = (eventId: Id) =>
-  uRequest.get<AlarmDetail>(`/videos/alarm/iot/user/warn/info?eventId=${eventId}`)
+  uRequest.get<AlarmDetail>(pathTo`/videos/alarm/iot/user/warn/info?eventId=${eventId}`)
 
 export interface IotWarning extends Readable {
   id: number
@@ -126,9 +126,9 @@ export interface IotWarning extends Readable {
 }
 export const getUnion = (query: WarningQuery & { warnType?: number; deviceType?: number }) =>
   uRequest.get<PageReply<IotWarning>>('/videos/alarm/user/page', query)
-export const readSingleIot = (id: Id) => uRequest.post(`/home/page/iot/message/update/read?id=${id}`)
+export const readSingleIot = (id: Id) => uRequest.post(pathTo`/home/page/iot/message/update/read?id=${id}`)
 export const iotRead = (shopId: Id) =>
-  uRequest.post(`/home/page/iot/message/batch/update/read?shopId=${shopId}`)
+  uRequest.post(pathTo`/home/page/iot/message/batch/update/read?shopId=${shopId}`)
 
 export interface EpidemicWarning extends Readable {
   alarmType: number
@@ -140,7 +140,8 @@ export interface EpidemicWarning extends Readable {
 export const getAntiepidemic = (
   query: WarningQuery & { alarmType?: number; deviceMold?: number; isRead?: number },
 ) => uRequest.get<PageReply<EpidemicWarning>>('/videos/alarm/user/message/page', query)
-export const antiRead = (shopId: Id) => uRequest.get(`/videos/alarm/batch/isRead/antie?shopId=${shopId}`)
+export const antiRead = (shopId: Id) =>
+  uRequest.get(pathTo`/videos/alarm/batch/isRead/antie?shopId=${shopId}`)
 
 export interface StockWarning extends Readable {
   id: number
@@ -174,4 +175,4 @@ export interface StrangerAlarm {
   faceImage?: string
 }
 export const strangerDetail = (id: Id) =>
-  uRequest.get<StrangerAlarm>(`/videos/alarm/stranger/alarm/detail?id=${id}`)
+  uRequest.get<StrangerAlarm>(pathTo`/videos/alarm/stranger/alarm/detail?id=${id}`)

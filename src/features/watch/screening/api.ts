@@ -1,5 +1,5 @@
 import type { DeviceStore, Share, Trend } from '@/features/watch/environment/api'
-import { uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 type Figure = number | string | null
 
@@ -9,7 +9,7 @@ export type Place = { shopId: Id } | { structureId: Id }
 /** The devices at the entrances below a node; the rate comes as "98%". */
 export const antiepidemicDeviceInfo = (structureId: Id) =>
   uRequest.get<{ shops?: Figure; devices?: Figure; rate?: string | null; unOnline?: Figure } | null>(
-    `/videos/antiepidemic/device/app/shop/device/info?structureId=${structureId}`,
+    pathTo`/videos/antiepidemic/device/app/shop/device/info?structureId=${structureId}`,
   )
 
 const STATISTICS = '/antiepidemic/device/statistical'
@@ -76,8 +76,9 @@ export const deviceShop = (query: { structureId?: Id; shopName?: string } & Page
 /** 1: the user may not see the store; 2: it has no such devices. */
 export const shopIsBindDevice = (shopId: Id, structureId: Id) =>
   uRequest.get<Figure>(
-    `/antiepidemic/device/app/shop/isbind/device?shopId=${shopId}&structureId=${structureId}`,
+    pathTo`/antiepidemic/device/app/shop/isbind/device?shopId=${shopId}&structureId=${structureId}`,
   )
 
 /** All such events of a store count as seen from now on. */
-export const eventBatchHandle = (shopId: Id) => uRequest.get(`/home/page/anti/batch/handle?shopId=${shopId}`)
+export const eventBatchHandle = (shopId: Id) =>
+  uRequest.get(pathTo`/home/page/anti/batch/handle?shopId=${shopId}`)
