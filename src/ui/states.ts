@@ -5,7 +5,7 @@ const meanings: [Tone, RegExp][] = [
   // Something is wrong, or was refused.
   ['serious', /异常|不合格|退回|驳回|拒绝|失败|过期|超时|超限|缺勤|发热|重新|较差|严重/],
   // It waits for somebody.
-  ['warning', /^(等?待|未)|^(临期|缺失)$|离线$/],
+  ['warning', /^(等?待|未)|^临期$|离线$/],
   // It is under way.
   ['deep', /中$|^已(提交|留样|回复)$/],
   // It is done, or in order.
