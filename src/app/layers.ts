@@ -65,8 +65,12 @@ function shutOff(layer?: HTMLElement) {
   for (const element of shut) element.inert = true
 }
 
-/** Closes the topmost layer as its own way out does, else a tap beside it. One that must be answered stays. */
+/**
+ * Closes the topmost layer as its own way out does, else a tap beside it; one that must be answered stays. Tells
+ * whether there was any.
+ */
 export function closeLayer() {
+  followLayers()
   const layer = topLayer()
   if (!layer) return false
   const ways = layer.querySelectorAll<HTMLElement>(

@@ -7,7 +7,7 @@ const meanings: [Tone, RegExp][] = [
   // It waits for somebody.
   ['warning', /^(等?待|未)|^临期$|离线$/],
   // It is under way.
-  ['deep', /中$|^已(提交|留样|回复)$/],
+  ['deep', /中$/],
   // It is done, or in order.
   ['fine', /^已|成功|通过|合格|正常|优秀|良好|好$|^在线$/],
 ]
