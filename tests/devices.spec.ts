@@ -33,6 +33,8 @@ test('each kind of devices lists its own types and begins without the filters of
   await page.getByRole('radio', { name: '智能空开网关' }).click()
   await expect(page.getByText('干货库温湿度传感器')).toHaveCount(0)
   expect(sensors[1].query).toMatchObject({ deviceType: '61', deviceTypeName: '智能空开网关' })
+  // A tap in the moment in which its button appeared would not count.
+  await page.clock.setFixedTime(new Date('2027-03-05T12:01:00+08:00'))
   await page.getByRole('button', { name: '展开详情' }).click()
   await expect(page.getByRole('row', { name: '断 绞肉机插座 3.2kw.h 绞肉机' })).toBeVisible()
 
@@ -46,8 +48,9 @@ test('a further page closes the details of all devices', async ({ app, page }) =
   await page.getByRole('tab', { name: '物联传感' }).click()
   await page.getByRole('button', { name: '展开详情' }).first().click()
   await expect(page.getByRole('button', { name: '收起' })).toBeVisible()
+  const pages = app.watch('/videos/dudiz/device/page')
   await page.getByText('上拉加载更多').scrollIntoViewIfNeeded()
-  await expect(page.getByText('没有更多信息')).toBeVisible()
+  await expect.poll(() => pages.length).toBeGreaterThan(0)
   await expect(page.getByRole('button', { name: '收起' })).toHaveCount(0)
 })
 

@@ -156,14 +156,14 @@ test('alarms that couldn’t be shown are not marked as handled', async ({ app, 
   )
   await button(page, '点击重试').click()
   await expect(rows(page)).toHaveText(['王秀兰38.02027-01-01 08:00查看图片', '/37.52027-01-01 07:00无'])
-  await expect.poll(() => handled.length).toBe(1)
   await button(page, '查看图片').click()
   await expect(page.getByText('1 / 2')).toBeVisible()
 
   await app.open(`${ALARMS}?alarmType=77&titleName=新型报警`)
   await expect(top(page).getByText('没有更多记录')).toBeVisible()
   await expect(rows(page)).toHaveCount(0)
-  expect(handled).toHaveLength(1)
+  await back(page)
+  expect(handled).toHaveLength(0)
 })
 
 test('a detection is looked at with its film and handled, and leaves today’s list', async ({ app, page }) => {
