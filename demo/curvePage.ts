@@ -11,10 +11,10 @@ export const readingsPage = `<!doctype html><meta charset="utf-8"><title>今日�
 <script type="module">
   const query = new URLSearchParams(location.hash.split('?')[1])
   const humid = query.get('trendType') === '2'
-  const reply = await fetch(
-    '/api/videos/app/env/monitor/hosted/trend?' + new URLSearchParams({ deviceSn: query.get('deviceSn'), type: query.get('trendType') }),
-    { headers: { Authorization: 'Bearer ' + query.get('token') } },
-  ).then((reply) => reply.json()).catch(() => ({}))
+  const asked = new URLSearchParams({ deviceSn: query.get('deviceSn'), type: query.get('trendType') })
+  const reply = await fetch('trend?' + asked, { method: 'POST', body: query.get('token') })
+    .then((reply) => reply.json())
+    .catch(() => ({}))
   const { categories = [], series = [] } = reply.data ?? {}
   const values = series[0]?.data ?? []
   if (!values.length) document.body.innerHTML = '<p>暂无数据</p>'

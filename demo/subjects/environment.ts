@@ -1,4 +1,3 @@
-import { cors } from 'hono/cors'
 import { paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { readingsPage } from '../curvePage.ts'
 import { dayOf, daysAgo, lastDays } from '../days.ts'
@@ -123,12 +122,17 @@ function devices(api: Api) {
     }
   }
   api.get('/videos/app/env/monitor/real/trend', todaysCurve)
-  // The web page that draws the curve signs nothing, but has a session. It runs apart from the app, as from another host.
+  // The web page that draws the curve runs apart from the app, as from another host: it signs nothing and sends its
+  // session in the body.
   api.hono.get('/readings/', (context) => context.html(readingsPage))
-  api.hono.use('/videos/app/env/monitor/hosted/*', cors())
-  api.open('GET', '/videos/app/env/monitor/hosted/trend', (call) =>
-    call.world ? todaysCurve(call) : refuse('登录状态已过期', 401),
-  )
+  const unsigned = '/readings/session/trend'
+  api.open('GET', unsigned, (call) => (call.world ? todaysCurve(call) : refuse('登录状态已过期', 401)))
+  api.hono.post('/readings/trend', async (context) => {
+    const authorization = `Bearer ${await context.req.text()}`
+    const query = new URL(context.req.url).search
+    const reply = await api.hono.request(unsigned + query, { headers: { authorization } })
+    return context.json(await reply.json(), 200, { 'Access-Control-Allow-Origin': '*' })
+  })
   api.get('/videos/app/env/monitor/schedule/list', (call) => {
     const device = deviceOf(call)
     const days = lastDays(15).reverse()
