@@ -1,15 +1,13 @@
 import { tellUser } from '@/services/feedback'
-import { accepted, uRequest } from '@/services/http'
+import { accepted } from '@/services/http'
 import { openPage, topPage } from '@/services/navigation'
 import { chosenShop } from '@/services/shop'
-
-/** The scene spaces that the store's devices are grouped into. */
-const sceneList = (shopId: number) => uRequest.get<object[] | null>('/shop/scene/device/list', { shopId })
+import { spaceSwiper } from './spaces'
 
 /** Opens the chosen store's smart scenes; where there are none yet, says what to do first. */
 export async function openScenes() {
   const opener = topPage.value
-  const reply = await sceneList(chosenShop().shopId)
+  const reply = await spaceSwiper(chosenShop().shopId)
   // The user has gone on in the meantime.
   if (topPage.value !== opener) return
   if (!accepted(reply)) return
