@@ -233,7 +233,10 @@ test('a wrong quantity or price isn’t sent, and nothing typed is lost by a ref
   await expect(number).toHaveValue('3')
 })
 
-test('files whose state couldn’t be read are asked for again, and not saved away', async ({ app, page }) => {
+test('an item is saved only once it could be read, with the files that were uploaded meanwhile', async ({
+  app,
+  page,
+}) => {
   const sent = app.watch(saved)
   // The list was read before the files were uploaded.
   const before = { id: 605100, acceptanceId: 6051, rawName: '五花肉', rawNo: '0011', number: 2, status: 1 }
@@ -241,11 +244,12 @@ test('files whose state couldn’t be read are asked for again, and not saved aw
   await app.answer('/acceptance/detail/getById', { code: 500 })
   await app.open(`${DETAIL}?acceptanceId=6051`)
   await page.getByText('五花肉').click()
-  await expect(top(page).getByText('未上传')).toHaveCount(2)
+  await expect(button(page, '点击重试')).toBeVisible()
   await button(page, '保存').click()
-  await expect(toast(page)).toHaveText('操作失败，请稍后重试')
   expect(sent).toHaveLength(0)
   await page.unrouteAll()
+  await button(page, '点击重试').click()
+  await expect(top(page).getByText('已上传')).toHaveCount(2)
   await button(page, '保存').click()
   await expectPage(page, DETAIL)
   expect(sent[0].json.acceptancePicture).toBeTruthy()

@@ -7,6 +7,8 @@ interface App {
    * test work in the same store.
    */
   open(address: string, person?: Person): Promise<void>
+  /** Opens a page on the phone of somebody else who works in the same store. */
+  colleague(address: string, person?: Person): Promise<Page>
   /** Answers calls whose path begins with `path` with this reply instead of the demo's; the newest rule counts. */
   answer(path: string, reply: object | { status: number }): Promise<void>
   /** Holds the replies to calls whose path begins with `path`, or whose address fits, until the result is called. */
@@ -52,9 +54,10 @@ export async function chooseDays(page: Page, ...days: string[]) {
 const isCall = (path: string) => (url: URL) => url.pathname.startsWith('/api' + path)
 
 export const test = base.extend<{ app: App }>({
-  app: async ({ page }, use) => {
+  app: async ({ page, browser }, use) => {
     const store = newStore()
     let signedIn: Person | undefined
+    const phones: Page[] = []
     await use({
       async open(address, person = 'chenhui') {
         if (person !== signedIn) {
@@ -64,6 +67,13 @@ export const test = base.extend<{ app: App }>({
           signedIn = person
         }
         await page.goto('/#' + address)
+      },
+      async colleague(address, person = 'chenhui') {
+        const phone = await browser.newPage()
+        phones.push(phone)
+        await signIn(phone, person, store)
+        await phone.goto('/#' + address)
+        return phone
       },
       async answer(path, reply) {
         await page.route(isCall(path), (route) =>
@@ -107,6 +117,7 @@ export const test = base.extend<{ app: App }>({
         return calls
       },
     })
+    for (const phone of phones) await phone.close()
   },
 })
 

@@ -197,8 +197,11 @@ function registeredOf(world: World, { id, number }: StockLine) {
   return sum([number, ...issued.map((line) => line.number)])
 }
 
-/** An item's lines in its registration: one for each part, or one that waits. */
-function describeLines(world: World, item: AcceptanceItem) {
+/**
+ * An item's lines in its registration: one for each part, or one that waits. While it is open they can be edited, so they
+ * tell what is left; after that, what came into stock.
+ */
+function describeLines(world: World, item: AcceptanceItem, isOver?: boolean) {
   const parts: (StockLine | undefined)[] = partsOf(world, item)
   if (!parts.length) parts.push(undefined)
   const { supplierId, number, specs, price, status } = item
@@ -210,15 +213,16 @@ function describeLines(world: World, item: AcceptanceItem) {
     acceptanceDetailId: item.id,
     inventoryId: part?.id ?? null,
     rawMaterialId: item.rawMaterialId,
-    number: part ? registeredOf(world, part) : number,
+    number: part ? (isOver ? registeredOf(world, part) : part.number) : number,
   }))
 }
 
 /** The lines of a registration: `registerStatus` "1" those that are registered, "2" the others. */
 function wantedLines(world: World, query: Record<string, string>, anyType = false) {
   const { acceptanceId, acceptanceDetailId, inventoryId, registerStatus, rawType, rawName = '' } = query
-  return find(world, acceptanceId)
-    .items.flatMap((item) => describeLines(world, item))
+  const { id, items } = find(world, acceptanceId)
+  return items
+    .flatMap((item) => describeLines(world, item, registrationOf(world, id).submitted))
     .filter(
       (line) =>
         isAmong(acceptanceDetailId, line.acceptanceDetailId) &&

@@ -3,10 +3,14 @@ import { CallFailed, type Reply } from './http'
 import { topPage } from './navigation'
 import { storedUser } from './session'
 
-/** Whether a list that was asked for holds such a row. */
-export async function isAmong<Row>(call: Promise<Reply<Row[]>>, isIt: (row: Row) => unknown) {
+/** Whether a list that was asked for holds such a row; `found` is what the lost reply would have held. */
+export async function isAmong<Row>(
+  call: Promise<Reply<Row[]>>,
+  isIt: (row: Row) => unknown,
+  found: unknown = true,
+) {
   const reply = await call
-  return { ...reply, data: reply.data.some(isIt) }
+  return { ...reply, data: reply.data.some(isIt) && found }
 }
 
 interface Creation<Args extends unknown[]> {
@@ -19,9 +23,9 @@ interface Creation<Args extends unknown[]> {
   entry?: (...args: Args) => unknown
   /**
    * Looks whether the back end has the entry, where its lists tell for certain: `data` is then what the lost reply
-   * would have held, or true, and else empty. `isAmong` makes it of a list.
+   * would have held, or true, and else empty. `isAmong` makes it of a list. It gives no reply where it can't tell.
    */
-  find?: (...args: Args) => Promise<Reply>
+  find?: (...args: Args) => Promise<Reply> | undefined
 }
 
 /** A call that the back end hasn't answered. */

@@ -41,10 +41,22 @@ export async function asStep<Result>(step: () => Promise<Result>) {
   }
 }
 
+/** The page reads again only because a step went wrong: what the user has picked stays. */
+export let looksAgain = false
+function lookAgain(read?: () => unknown) {
+  looksAgain = true
+  try {
+    read?.()
+  } finally {
+    looksAgain = false
+  }
+}
+
 /** Has something read again after such a step. What the page reads at every arrival comes first. */
 export function useSecondLook(read: () => unknown) {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
-  if (page) watch(doubts, () => page.key === topPage.value?.key && nextTick(read), { flush: 'post' })
+  if (page)
+    watch(doubts, () => page.key === topPage.value?.key && nextTick(() => lookAgain(read)), { flush: 'post' })
 }
 
 interface PageEvents {
@@ -91,10 +103,11 @@ export function usePage(events: PageEvents = {}) {
   onMounted(arrive)
   watch(
     [topPage, lateSaves, doubts],
-    () => {
+    ([, , now], [, , before]) => {
       if (!isTop()) leave()
-      else if (shown) events.refresh?.()
-      else arrive()
+      else if (!shown) arrive()
+      else if (now !== before) lookAgain(events.refresh)
+      else events.refresh?.()
     },
     { flush: 'post' },
   )

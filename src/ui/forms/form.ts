@@ -1,5 +1,5 @@
 import { getCurrentInstance, nextTick, reactive, watch } from 'vue'
-import { askUser, showToast } from '@/services/feedback'
+import { showToast } from '@/services/feedback'
 import { keysOf } from '@/services/files'
 import { accepted, type Reply } from '@/services/http'
 import { usePage } from '@/services/page'
@@ -7,7 +7,8 @@ import { useBusy } from '@/ui/busy'
 import type { Photos } from '@/ui/media/photos'
 import { maySend, type Uploads } from '@/ui/media/uploads'
 import { createRecord } from '@/ui/records/record'
-import { isAlike, merge, rowsOf } from './merge'
+import { latest } from './latest'
+import { isAlike, merge, sentWith, type Sent } from './merge'
 
 /** A field of the form, or one inside a row: "staffList.2.name". */
 type FieldName<Form> = (keyof Form & string) | `${string}.${string}`
@@ -59,13 +60,14 @@ export interface FormOptions<Form> {
 export function useForm<Form extends object>(options: FormOptions<Form>) {
   const { initial, load, begin, inPlace } = options
   let current = options
-  const page = usePage()
+  // On return, say from the page on which its files are uploaded, it shows what has changed.
+  const page = usePage({ refresh: () => load && renew() })
   const { busy, once } = useBusy()
   const form = reactive({}) as Form
   /** The form as it was before the user changed it, as JSON. */
   let original = ''
   /** What went out with a save that got no answer. */
-  let sent: ReturnType<typeof rowsOf> | undefined
+  let sent: Sent | undefined
   const faults = reactive<Record<string, string | undefined>>({})
 
   const photos = Array.isArray(options.uploads)
@@ -85,7 +87,11 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   }
   function show(values: Form) {
     for (const name in form) delete form[name]
-    Object.assign(form, values)
+    // A field never holds null, which some would show as a word.
+    Object.assign(
+      form,
+      JSON.parse(JSON.stringify(values), (_, value) => value ?? undefined),
+    )
     for (const [name, field] of photos) {
       const keys = String(values[name as keyof Form] ?? '')
       if (keys !== keysIn(field)) field.set(keysOf(keys))
@@ -99,7 +105,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     mark([])
   }
   edit()
-  // After a step that went wrong, it isn't read like other records: what was typed stays.
+  // It isn't read anew like other records: what was typed stays.
   const record = createRecord<Partial<Form>>(load ?? begin ?? (async () => ({ code: 200, data: {} })))
   record.read()
   if (load ?? begin) watch(() => record.data, edit, { flush: 'sync' })
@@ -133,34 +139,43 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     return false
   }
 
-  /** What goes out: the record as it is now, with what the user has changed. Nothing if he would rather not send it. */
-  async function latest(): Promise<Form | undefined> {
-    const before: Form = JSON.parse(original)
-    const mine = entered()
-    const own = merge(before, mine, before).value
-    if (!load) return own
-    const reply = await load()
-    if (!accepted(reply, 'message')) return
-    if (!reply.data) return void showToast('这条记录已不存在，可能已被删除')
-    const now = whole(reply.data)
-    if (isAlike(before, now)) return own
-    const { value, clash } = merge(before, mine, now, sent)
-    const { asShown } = current
-    const question = { message: '这条记录刚被修改过', confirmText: '继续保存' }
-    if ((asShown ? !isAlike(mine, now) : clash) && !(await askUser(question))) return
-    if (asShown) return own
+  /** Shows the record as it is now; what the user has changed stays. */
+  function adopt(now: Form, value: Form) {
+    if (isAlike(JSON.parse(original), now)) return
     original = JSON.stringify(now)
     show(value)
-    return value
+  }
+  /** Where both have changed the same, he is asked when he saves. */
+  async function renew() {
+    if (!record.data) return record.state === 'failed' && record.read()
+    const reply = await load!()
+    if (reply.code !== 200 || !reply.data) return
+    const now = whole(reply.data)
+    const { value, clash } = merge<Form>(JSON.parse(original), entered(), now, sent)
+    if (!clash) adopt(now, value)
+  }
+
+  /** What goes out; nothing if the record can't be saved like this. */
+  async function toSend() {
+    const before: Form = JSON.parse(original)
+    const mine = entered()
+    if (!load) return merge(before, mine, before).value
+    const read = async () => {
+      const reply = await load()
+      return { ...reply, data: reply.data && whole(reply.data) }
+    }
+    const found = await latest({ before, mine, load: read, sent, asShown: current.asShown })
+    if (found && !current.asShown) adopt(found.now, found.value)
+    return found?.value
   }
 
   async function run() {
     const { uploads = [], send, done, refusal, back = 1, next = () => page.back(back), after = 0 } = current
     if (!record.data || !isRight()) return
     if (!(await maySend(Object.values(uploads)))) return
-    const values = await latest()
+    const values = await toSend()
     if (!values) return
-    sent = rowsOf(form)
+    sent = sentWith(values, form)
     const reply = await send(values)
     sent = undefined
     if (!reply) return

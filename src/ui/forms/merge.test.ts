@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { merge, rowsOf } from './merge'
+import { merge, sentWith } from './merge'
 
 type Case = [what: string, before: object, mine: object, now: object, value: object, clash?: boolean]
 
@@ -70,6 +70,13 @@ test.each<Case>([
     { l: ['b', 'c', 'd'] },
   ],
   [
+    'a waiting row that others have stored meanwhile',
+    { l: [{ n: 1 }] },
+    { l: [{ n: 2 }] },
+    { l: [{ id: 7, n: 1 }] },
+    { l: [{ id: 7, n: 1 }, { n: 2 }] },
+  ],
+  [
     'rows without ids that others changed, too',
     { l: [{ t: 1 }] },
     { l: [{ t: 2 }] },
@@ -92,11 +99,24 @@ test('new rows of a save that arrived unanswered get their ids, whatever was typ
   const before = { l: [a] }
   // One of them still has the id of the row that it was copied from.
   const form = { l: [a, { name: 'new' }, { id: 70, name: 'new' }] }
-  const sent = rowsOf(form)
+  const sent = sentWith(form, form)
   form.l[2].name = 'edited'
   const now = { l: [a, { id: 8, name: 'new' }, { id: 9, name: 'new' }] }
   const value = { l: [a, { id: 8, name: 'new' }, { id: 9, name: 'edited' }] }
   expect(merge(before, form, now, sent)).toEqual({ value, clash: false })
   // It didn't arrive, and a colleague has added a row.
   expect(merge(before, form, { l: [a, b] }, sent).clash).toBe(true)
+})
+
+test('what the user himself has saved without an answer is no change of somebody else', () => {
+  const form = { x: 2, l: [{ ...a, name: 'x' }] }
+  const sent = sentWith(form, form)
+  const now = structuredClone(form)
+  Object.assign(form, { x: 3 })
+  form.l[0].name = 'y'
+  expect(merge({ x: 1, l: [a] }, form, now, sent)).toEqual({
+    value: { x: 3, l: [{ id: 1, name: 'y' }] },
+    clash: false,
+  })
+  expect(merge({ x: 1, l: [a] }, form, { ...now, x: 5 }, sent).clash).toBe(true)
 })

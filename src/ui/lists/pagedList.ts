@@ -1,6 +1,6 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { CallFailed, refusalOf, type PageReply, type PageRequest, type Reply } from '@/services/http'
-import { usePageToast, useSecondLook } from '@/services/page'
+import { looksAgain, usePageToast, useSecondLook } from '@/services/page'
 
 type RowOf<Data> = NonNullable<Data> extends { records: (infer Row)[] } ? Row : unknown
 
@@ -73,7 +73,8 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     const last = first ? undefined : rows.value.at(-1)
     state.value = 'loading'
     reason.value = undefined
-    picked.value = undefined
+    const kept = looksAgain && first ? picked.value : undefined
+    picked.value = kept
     try {
       const reply = await options.load({
         ...filter,
@@ -89,10 +90,10 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
       }
       const answer = reply.data ? read(reply.data) : undefined
       const records = answer?.records ?? []
-      if (first) picked.value = undefined
       rows.value = first
         ? records
         : [...rows.value, ...records.filter((row) => !rows.value.some(sameAs(row)))]
+      if (first) picked.value = kept && rows.value.find(sameAs(kept))
       left -= leftBefore
       total.value = Number(answer?.total ?? rows.value.length)
       if (first) pages.value = Number(answer?.pages || 1)
@@ -155,7 +156,7 @@ export interface PagedList<Row> {
   /** A page may change a row in place, say to mark it read. */
   rows: Row[]
   keyOf?: (row: Row) => string | number | undefined
-  /** The one row that the user has picked; every request clears it, and so do new rows. */
+  /** The one row that the user has picked; every request clears it, and so do new rows, but not those after a step that went wrong. */
   picked?: Row
   state: 'idle' | 'loading' | 'more' | 'end' | 'failed'
   /** Why the last page was refused. */

@@ -1,10 +1,17 @@
+import {
+  getDeclarationDetail,
+  getDeclarationInfo,
+  type DeclarationLine,
+} from '@/features/goods/declarations/api'
 import type { MaterialFacts, RawMaterial } from '@/features/goods/materials/api'
 import type { SupplierChoice } from '@/features/goods/suppliers/api'
+import { isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
 import {
   firstOf,
   JSON_TYPE,
   listed,
+  rowsOf,
   uRequest,
   type Id,
   type PageReply,
@@ -134,9 +141,33 @@ export async function getAcceptedFiles(acceptanceDetailId: Id) {
 }
 
 /** Accepts a declaration's goods: answers with the id of the new acceptance. */
-export const startAcceptance = creates((query: { shopId: number; customsDeclarationId: Id }) =>
-  uRequest.get<Id | null>('/acceptance/detail/declaration/acceptance', query),
+export const startAcceptance = creates(
+  (query: { shopId: number; customsDeclarationId: Id }) =>
+    uRequest.get<Id | null>('/acceptance/detail/declaration/acceptance', query),
+  { entry: ({ customsDeclarationId }) => customsDeclarationId, find: findStarted },
 )
+
+/** The acceptance that a declaration was started as, if no other one holds the same. */
+async function findStarted(query: { shopId: number; customsDeclarationId: Id }) {
+  const declaration = await getDeclarationInfo(query.customsDeclarationId)
+  // It still waits for its acceptance.
+  if (declaration.code !== 200 || isSame(declaration.data?.status, 0)) return { ...declaration, data: null }
+  const wanted = (await getDeclarationDetail(query)).data
+  const open = await rowsOf(getAcceptanceList({ shopId: query.shopId, status: 0, current: 1, size: 1000 }))
+  const alike = open.data.filter(
+    ({ isDeclaration, noAcceptance }) => isSame(isDeclaration, 1) && Number(noAcceptance) === wanted.length,
+  )
+  const found: Id[] = []
+  for (const { id } of alike) {
+    const items = await rowsOf(getAcceptanceMaterialList({ acceptanceId: id, size: 1000 }))
+    const holds = ({ rawMaterialId, number }: DeclarationLine) =>
+      items.data.some(
+        (item) => isSame(item.rawMaterialId, rawMaterialId) && Number(item.oldNumber) === Number(number),
+      )
+    if (wanted.every(holds)) found.push(id)
+  }
+  return { ...open, code: found.length === 1 ? open.code : 0, data: found[0] }
+}
 
 export const addOrUpdataAcceptance = (item: AcceptanceItem) =>
   uRequest.post('/acceptance/detail/update', item, JSON_TYPE)
@@ -188,8 +219,26 @@ interface DirectAcceptance extends GroupFiles {
 export const saveDetail = creates(
   (acceptance: DirectAcceptance) =>
     uRequest.post<Id | null>('/acceptance/detail/appSave/acceptanceDetail', acceptance, JSON_TYPE),
-  { when: ({ acceptanceId }) => !acceptanceId },
+  {
+    when: ({ acceptanceDetailList }) => acceptanceDetailList.some(({ id }) => !id),
+    // Of a new acceptance no list tells whether it is this one.
+    find: ({ shopId, acceptanceId, rawType, supplierId, acceptanceDetailList }) =>
+      acceptanceId === undefined
+        ? undefined
+        : findItems({ shopId, acceptanceId, rawType, supplierId, size: 10000 }, acceptanceDetailList),
+  },
 )
+
+/** The acceptance's id, if it holds all these items as they were sent: it has one for each material of a supplier. */
+async function findItems(query: ItemQuery, sent: Partial<AcceptanceItem>[]) {
+  const reply = await rowsOf(getAcceptanceMaterialList(query))
+  const isThere = (item: Partial<AcceptanceItem>) =>
+    reply.data.some(
+      ({ rawMaterialId, number }) =>
+        isSame(rawMaterialId, item.rawMaterialId) && Number(number) === Number(item.number),
+    )
+  return { ...reply, data: sent.every(isThere) && query.acceptanceId }
+}
 
 // Files are uploaded for all that one supplier delivered of a category.
 

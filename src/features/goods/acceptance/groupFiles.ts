@@ -30,8 +30,6 @@ export function useGroupFiles(kind: keyof typeof differences) {
     tickets,
     /** What may be uploaded as a ticket. */
     formats,
-    /** Their keys as they are saved. */
-    keys: () => ({ acceptancePictures: pictures.keys.join(), requestTiticks: tickets.keys.join() }),
   }
 }
 

@@ -18,11 +18,12 @@ export const acceptanceTypes: Choice<string>[] = [
 export const isWaiting = ({ status }: AcceptanceItem) => isSame(status, 0)
 
 /** Whether what came was entered, … */
-export const hasAccepted = (item: AcceptanceItem) =>
+export const hasAccepted = (item: Partial<AcceptanceItem>) =>
   !!(item.number || item.specs || item.supplierName || item.acceptancePicture || item.certificateTicket)
 
 /** … and whether something wrong was. */
-export const hasAbnormal = (item: AcceptanceItem) => !!(item.exceptionalReason || item.exceptionalPicture)
+export const hasAbnormal = (item: Partial<AcceptanceItem>) =>
+  !!(item.exceptionalReason || item.exceptionalPicture)
 
 const written = (value?: number | string) => String(value ?? '')
 

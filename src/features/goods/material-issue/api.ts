@@ -1,7 +1,7 @@
 import type { MaterialFacts } from '@/features/goods/materials/api'
 import type { CategoryTotal } from '@/features/goods/stock/api'
 import { isSame } from '@/services/codes'
-import { creates } from '@/services/creates'
+import { creates, isAmong } from '@/services/creates'
 import { keysOf } from '@/services/files'
 import {
   firstOf,
@@ -130,7 +130,18 @@ interface NewLine {
 /** Answers with the issue's id: the first line makes the issue. */
 export const addCkDetail = creates(
   (line: NewLine) => uRequest.post<Id | null>('/picking/detail/pickingDetailAdd', line, JSON_TYPE),
-  { entry: ({ pickingId, inventoryId }) => pickingId && inventoryId },
+  {
+    entry: ({ pickingId, inventoryId }) => pickingId && inventoryId,
+    // Of a new issue no list tells whether it is this one.
+    find: ({ shopId, pickingId, inventoryId }) =>
+      pickingId
+        ? isAmong(
+            getDetailList({ shopId, pickingId }),
+            (one) => isSame(one.inventoryId, inventoryId),
+            pickingId,
+          )
+        : undefined,
+  },
 )
 export const updateCkDetail = (line: NewLine & { id: Id }) =>
   uRequest.post('/picking/detail/pickingDetailUpdate', line, JSON_TYPE)

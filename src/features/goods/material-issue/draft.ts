@@ -4,6 +4,8 @@ import { isSame } from '@/services/codes'
 import { money, sum } from '@/services/decimals'
 import { accepted, CallFailed, type Reply } from '@/services/http'
 import { chosenShop } from '@/services/shop'
+import { latest } from '@/ui/forms/latest'
+import { sentWith, type Sent } from '@/ui/forms/merge'
 import { useRecord } from '@/ui/records/record'
 import {
   addCkDetail,
@@ -34,10 +36,10 @@ export function useIssueDraft(begun: Partial<Issue>) {
   const costs = ofIssue(getRawType)
   const refresh = () => Promise.all([lines.refresh(), costs.refresh()])
 
-  /** A line was sent, but not answered: it may be there. */
-  let unsure = false
-
   const lineOf = (goods: StockLine) => lines.data?.find(({ inventoryId }) => isSame(inventoryId, goods.id))
+
+  /** What was taken last, as long as that got no answer. */
+  let sent: Sent | undefined
 
   return reactive({
     id,
@@ -56,10 +58,18 @@ export function useIssueDraft(begun: Partial<Issue>) {
       return true
     },
 
-    /** Takes so much of what lies in stock, whatever was taken of it before. */
-    async take(goods: StockLine, number: string) {
-      if (unsure) await refresh()
-      if (!lines.data) throw new CallFailed()
+    /**
+     * Takes so much of what lies in stock. `before`: what was taken of it when the user began. Gives no reply if he
+     * would rather look again at what somebody else has taken meanwhile.
+     */
+    async take(goods: StockLine, number: string, before: string) {
+      const load = async () => {
+        await lines.read()
+        if (lines.state !== 'ready') throw new CallFailed()
+        return { code: 200, data: { number: String(lineOf(goods)?.number ?? '') } }
+      }
+      const mine = { number }
+      if (!(await latest({ before: { number: before }, mine, load, sent }))) return
       const line = lineOf(goods)
       const entry = {
         shopId,
@@ -71,9 +81,9 @@ export function useIssueDraft(begun: Partial<Issue>) {
         stallId: stall.value?.stallId,
         pickingUser: stall.value?.pickingUser,
       }
-      unsure = true
+      sent = sentWith(mine, mine)
       const reply = line ? await updateCkDetail({ ...entry, id: line.id }) : await addCkDetail(entry)
-      unsure = false
+      sent = undefined
       if (reply.code !== 200) return reply
       if (!line) id.value = (reply as Reply<typeof id.value>).data ?? id.value
       await refresh()

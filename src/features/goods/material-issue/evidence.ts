@@ -3,6 +3,7 @@ import { inOrder } from '@/services/changes'
 import { accepted } from '@/services/http'
 import { chosenShop } from '@/services/shop'
 import { namedTarget } from '@/services/upload'
+import { merge } from '@/ui/forms/merge'
 import { usePhotos } from '@/ui/media/photos'
 import { useRecord } from '@/ui/records/record'
 import { pickingMaterials, updatePickingMa, type Issue } from './api'
@@ -23,22 +24,37 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
   const signature = computed(() => (signed.value.picker === issue.stall?.pickingUser ? signed.value.key : ''))
 
   const record = useRecord(() => pickingMaterials(issue.id!))
+  /** What was stored when it was last read, or sent. */
+  let known = { signature: '', photos: [] as string[] }
   watch(
     () => record.data,
     (stored) => {
       photos.set(stored!.photos)
       signed.value.key = stored!.signature
+      known = stored!
     },
+    // Read again, it mustn't take away what was added here.
+    { once: true },
   )
 
   const { change } = inOrder()
   /** Resolves with false when the back end refuses. Photos are only kept beside a signature. */
   const keep = () => change(store, true)
   async function store() {
-    const pickingPicture = photos.keys.join()
-    if (photos.uploading || !pickingPicture || !signature.value) return true
-    const change = { pickingId: issue.id!, pickingSignPicture: signature.value, pickingPicture }
-    return accepted(await updatePickingMa(change), 'message')
+    if (photos.uploading || !photos.keys.length || !signature.value) return true
+    const stored = await pickingMaterials(issue.id!)
+    if (!accepted(stored, 'message')) return false
+    // Somebody else may have added photos.
+    const { value } = merge(known, { signature: signature.value, photos: photos.keys }, stored.data)
+    photos.join(value.photos.filter((key) => !photos.keys.includes(key)))
+    const change = {
+      pickingId: issue.id!,
+      pickingSignPicture: value.signature,
+      pickingPicture: value.photos.join(),
+    }
+    if (!accepted(await updatePickingMa(change), 'message')) return false
+    known = value
+    return true
   }
 
   return reactive({

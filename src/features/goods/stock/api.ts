@@ -4,6 +4,7 @@ import {
   firstOf,
   JSON_TYPE,
   listed,
+  rowsOf,
   uRequest,
   type Id,
   type PageReply,
@@ -28,9 +29,6 @@ export interface Warehouse {
   rawNum?: number | string
   exceptionalNum?: number | string
 }
-
-/** A warehouse on its way from the list to its editor. */
-export const openedWarehouse = stored<Warehouse>('ck-message')
 
 /** All warehouses of the store; with `status` 1 and a category's name those that can take such a material. */
 export const getWarehouseList = (query: { shopId: number; rawTypeName?: string; status?: 1 }) =>
@@ -201,6 +199,10 @@ export const getInventoryType = (query: {
 interface LineQuery extends Partial<PageRequest> {
   acceptanceId: Id
   shopId: number
+  /** Those of one item, … */
+  acceptanceDetailId?: Id
+  /** … or one part of it. */
+  inventoryId?: Id
   registerStatus?: RegisterStatus
   rawType?: Id
   rawName?: string
@@ -215,6 +217,10 @@ export const getRegistrationLine = (query: {
   shopId: number
   inventoryId?: Id
 }) => firstOf(uRequest.get<PageReply<RegistrationLine>>('/inventory/registerDetailList', query))
+
+/** The parts that an item was registered in, or the item itself while it waits; with `inventoryId` one part. */
+export const getItemLines = (query: LineQuery & { acceptanceDetailId: Id }) =>
+  rowsOf(getInventoryDetailList({ ...query, current: 1, size: 1000 }))
 
 /** Saves the parts of an item; the `id` of each is that of its stock line, if it has one. */
 export const batchAddOrUpdate = creates(

@@ -1,0 +1,135 @@
+import type { Page } from '@playwright/test'
+import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+
+const materials = '/pages/traceability/material-manage'
+const LIBRARY = `${materials}/material-manage-list/index`
+const EDITOR = `${materials}/material-manage-add/index`
+const stock = '/pages/traceability/inventory-manage'
+const lost = '无法获取数据，请稍后再试'
+const field = (page: Page, placeholder: string) => top(page).getByPlaceholder(placeholder, { exact: true })
+const question = (page: Page) => dialog(page, '刚才的提交没有收到回复')
+
+/** One page of every kind on which something is made, deleted or finished. */
+const steps = [
+  {
+    kind: 'a new record that a list knows',
+    path: '/raw/material/add',
+    async begin(page: Page) {
+      await field(page, '请输入原料名称').fill('香菇')
+      await field(page, '请选择原料类别').click()
+      await page.getByRole('radio', { name: '蔬菜类' }).click()
+      await expect(field(page, '请输入原料编号')).not.toHaveValue('')
+    },
+    address: EDITOR,
+    tap: (page: Page) => button(page, '确认').click(),
+    found: true,
+  },
+  {
+    kind: 'a new record that no list knows',
+    path: '/business/personal/center/problem/feedback',
+    async begin(page: Page) {
+      await field(page, '请选择').click()
+      await page.getByRole('radio', { name: 'APP反馈' }).click()
+      await top(page).locator('textarea').fill('列表有时打不开')
+    },
+    address: '/pages/center/feedback/index',
+    tap: (page: Page) => button(page, '提交').click(),
+    found: false,
+  },
+]
+
+for (const { kind, path, begin, address, tap, found } of steps)
+  test(`after a lost reply, ${kind} isn’t stored twice`, async ({ app, page }) => {
+    const sent = app.watch(path)
+    await app.open(address)
+    await begin(page)
+    await app.loseReply(path)
+    await tap(page)
+    await expect(toast(page)).toHaveText(lost)
+    await tap(page)
+    if (!found) {
+      await question(page).getByRole('button', { name: '取消' }).click()
+      expect(sent).toHaveLength(1)
+      await expectPage(page, address)
+      await tap(page)
+      await question(page).getByRole('button', { name: '再次提交' }).click()
+    }
+    await expect(top(page)).not.toHaveAttribute('data-route', address)
+    expect(sent).toHaveLength(found ? 1 : 2)
+  })
+
+test('after a lost reply, a deleted row is gone, and its neighbour stays', async ({ app, page }) => {
+  await app.open(LIBRARY)
+  await button(page, '编辑').click()
+  const cards = top(page).locator('.cards .material-card')
+  const [first, second] = await cards.getByRole('heading').allInnerTexts()
+  await app.loseReply('/raw/material/update')
+  await button(page, `删除${first}`).click()
+  await expect(toast(page)).toHaveText(lost)
+  await expect(button(page, `删除${first}`)).toHaveCount(0)
+  await expect(button(page, `删除${second}`)).toBeVisible()
+})
+
+test('what a colleague has changed meanwhile stays, and where both did, the user is asked', async ({
+  app,
+  page,
+}) => {
+  const id = '?id=2'
+  await app.open(EDITOR + id)
+  await expect(field(page, '请输入原料名称')).not.toHaveValue('')
+  async function change(phone: Page, texts: Record<string, string>) {
+    for (const [placeholder, text] of Object.entries(texts)) await field(phone, placeholder).fill(text)
+    await button(phone, '确认').click()
+  }
+  const colleague = await app.colleague(EDITOR + id)
+  await change(colleague, { 请输入品牌要求: '本地', 请输入备注: '冷藏' })
+  await expectPage(colleague, /^(?!.*material-manage-add)/)
+
+  await change(page, { 请输入品牌要求: '有机' })
+  const asked = dialog(page, '这条记录刚被修改过')
+  await asked.getByRole('button', { name: '取消' }).click()
+  await expect(field(page, '请输入品牌要求')).toHaveValue('有机')
+  const sent = app.watch('/raw/material/update')
+  await button(page, '确认').click()
+  await asked.getByRole('button', { name: '继续保存' }).click()
+  await expect.poll(() => sent[0]?.json).toMatchObject({ rawBrand: '有机', remark: '冷藏' })
+})
+
+test('goods that two people register at once are shown to the second one before they come into stock', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/inventory/addOrUpdate')
+  await app.open(`${stock}/inventory-list/index?risk=1`)
+  await top(page).locator('.record-card', { hasText: '进行中' }).click()
+  await top(page).locator('article .text').first().click()
+  await expectPage(page, `${stock}/registration-edit/index`)
+  const colleague = await app.colleague(new URL(page.url()).hash.slice(1))
+  for (const phone of [colleague, page]) {
+    await top(phone).getByRole('textbox', { name: '仓库选择' }).first().click()
+    await dialog(phone, '仓库选择').getByRole('radio').first().click()
+    await button(phone, '保存').click()
+    if (phone === colleague) await expectPage(phone, /^(?!.*registration-edit)/)
+  }
+  await expect(toast(page)).toHaveText('该原料刚被登记，请核对后再保存')
+  await expect(top(page).getByRole('heading', { name: '入库信息登记' })).toHaveCount(2)
+  expect(sent).toHaveLength(0)
+})
+
+test('old rows can be read, but not tapped, while new ones are on their way', async ({ app, page }) => {
+  const sent = app.watch('/raw/material/update')
+  await app.open(LIBRARY)
+  await button(page, '编辑').click()
+  const remove = top(page).locator('.cards .material-card').getByRole('button', { name: /^删除/ })
+  await expect(remove.first()).toBeVisible()
+  const release = await app.hold('/raw/material/list')
+  await top(page).getByPlaceholder('请输入搜索关键字').fill('鸡')
+  await top(page).getByPlaceholder('请输入搜索关键字').press('Enter')
+  await expect(top(page).getByText('加载中')).toBeVisible()
+  await remove.first().click()
+  await top(page).locator('.cards .material-card').first().click()
+  await expectPage(page, LIBRARY)
+  release()
+  await expect(top(page).getByText('加载中')).toHaveCount(0)
+  expect(sent).toHaveLength(0)
+})
