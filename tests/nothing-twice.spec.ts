@@ -61,20 +61,21 @@ for (const { kind, path, begin, address, tap, found } of steps)
 test('after a lost reply, a deleted row is gone, and its neighbour stays', async ({ app, page }) => {
   await app.open(LIBRARY)
   await button(page, '编辑').click()
-  const cards = top(page).locator('.cards .material-card')
-  const [first, second] = await cards.getByRole('heading').allInnerTexts()
+  const remove = top(page).locator('.material-card').getByRole('button', { name: /^删除/ })
+  await expect(remove.nth(1)).toBeVisible()
+  const [first, second] = await remove.evaluateAll((all) => all.map((one) => one.getAttribute('aria-label')!))
   await app.loseReply('/raw/material/update')
-  await button(page, `删除${first}`).click()
+  await button(page, first).click()
   await expect(toast(page)).toHaveText(lost)
-  await expect(button(page, `删除${first}`)).toHaveCount(0)
-  await expect(button(page, `删除${second}`)).toBeVisible()
+  await expect(button(page, first)).toHaveCount(0)
+  await expect(button(page, second)).toBeVisible()
 })
 
 test('what a colleague has changed meanwhile stays, and where both did, the user is asked', async ({
   app,
   page,
 }) => {
-  const id = '?id=2'
+  const id = '?id=1001'
   await app.open(EDITOR + id)
   await expect(field(page, '请输入原料名称')).not.toHaveValue('')
   async function change(phone: Page, texts: Record<string, string>) {
@@ -125,11 +126,11 @@ test('old rows can be read, but not tapped, while new ones are on their way', as
   const release = await app.hold('/raw/material/list')
   await top(page).getByPlaceholder('请输入搜索关键字').fill('鸡')
   await top(page).getByPlaceholder('请输入搜索关键字').press('Enter')
-  await expect(top(page).getByText('加载中')).toBeVisible()
+  await expect(top(page).getByText('加载中', { exact: true })).toBeVisible()
   await remove.first().click()
   await top(page).locator('.cards .material-card').first().click()
   await expectPage(page, LIBRARY)
   release()
-  await expect(top(page).getByText('加载中')).toHaveCount(0)
+  await expect(top(page).getByText('加载中', { exact: true })).toHaveCount(0)
   expect(sent).toHaveLength(0)
 })
