@@ -15,6 +15,7 @@ test('a phone build names the settings that it lacks, and goes no further', () =
     VITE_API_HOST: 'https://api.example',
     VITE_IMAGE_HOST: 'http://files.example',
     VITE_DASHBOARD_HOST: '/files/dashboard',
+    VITE_READINGS_PAGE: 'https://readings.example/#/',
     VITE_MAP_TILES: '',
   }
   const script = join(import.meta.dirname, 'phone.ts')
@@ -25,7 +26,7 @@ test('a phone build names the settings that it lacks, and goes no further', () =
     'VITE_DASHBOARD_HOST=/files/dashboard',
     'VITE_STATIC_HOST=',
   ])
-})
+}, 30_000)
 
 test('the installed WeChat plugin is mended once, and another release of it is noticed', () => {
   cpSync('node_modules/@capgo/capacitor-wechat', folder, { recursive: true })

@@ -1,6 +1,5 @@
 import type { PreferencesPlugin } from '@capacitor/preferences'
 import { onPhone } from './device'
-import { readSecret, removeSecret, removeSecrets, writeSecret } from './secret'
 
 /**
  * Key-value storage that is read synchronously. A phone may clean up web data at any time, so there the
@@ -10,6 +9,7 @@ const mirror = new Map<string, string>()
 
 /** The session is as good as a password: a phone keeps it where its secrets are. */
 const SECRETS = ['token']
+const secrets = () => import('./secret')
 
 // Handed on as the module: a promise that yields a phone's plugin itself never settles, since every name of a
 // plugin, `then` included, is a call to the phone.
@@ -22,6 +22,7 @@ export async function loadStorage() {
   const values = await Promise.all(keys.map((key) => store.get({ key })))
   keys.forEach((key, i) => mirror.set(key, values[i].value ?? ''))
 
+  const { readSecret, removeSecrets } = await secrets()
   // An iPhone keeps the secrets of a deleted app, and whoever installs it anew may be somebody else.
   if (!keys.length) await removeSecrets().catch(console.error)
   for (const key of SECRETS) {
@@ -46,11 +47,15 @@ export function readText(key: string): string | null {
 export function writeText(key: string, value: string) {
   if (!onPhone) return localStorage.setItem(key, value)
   mirror.set(key, value)
-  write((store) => (SECRETS.includes(key) ? writeSecret(key, value) : store.set({ key, value })))
+  write(async (store) =>
+    SECRETS.includes(key) ? (await secrets()).writeSecret(key, value) : store.set({ key, value }),
+  )
 }
 
 export function removeText(key: string) {
   if (!onPhone) return localStorage.removeItem(key)
   mirror.delete(key)
-  write((store) => (SECRETS.includes(key) ? removeSecret(key) : store.remove({ key })))
+  write(async (store) =>
+    SECRETS.includes(key) ? (await secrets()).removeSecret(key) : store.remove({ key }),
+  )
 }
