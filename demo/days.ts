@@ -1,3 +1,7 @@
+import { writeDay } from '../src/services/dates.ts'
+
+export { writeDay }
+
 /** Times of the demo's records, relative to today, as the back end writes them. */
 const two = (value: number) => String(value).padStart(2, '0')
 
@@ -9,8 +13,9 @@ export const stamp = (time: Date) =>
 export const dayOf = (time: Date) =>
   `${time.getFullYear()}-${two(time.getMonth() + 1)}-${two(time.getDate())}`
 
-/** The time that a stamp stands for. */
-export const timeOf = (text: string) => new Date(text.replace(' ', 'T'))
+/** The time that a stamp stands for, or the beginning of a day, in any form that pages write. */
+export const timeOf = (text: string) =>
+  new Date(`${writeDay(text)}T${text.match(/\d\d:\d\d(:\d\d)?$/)?.[0] ?? '00:00'}`)
 
 /** So many days ago, at a time of the day. */
 export function daysAgo(days: number, hour = 0, minute = 0) {
@@ -20,11 +25,9 @@ export function daysAgo(days: number, hour = 0, minute = 0) {
   return time
 }
 
-/** Whether a time lies between two days; filters write them with dots or dashes, and may leave either out. */
-export function isBetween(time: string, begin?: string, end?: string) {
-  const plain = (text = '') => text.slice(0, 10).replaceAll('.', '-')
-  return (!begin || plain(time) >= plain(begin)) && (!end || plain(time) <= plain(end))
-}
+/** Whether a time lies between two days; filters may leave either out. */
+export const isBetween = (time: string, begin?: string, end?: string) =>
+  (!begin || writeDay(time) >= writeDay(begin)) && (!end || writeDay(time) <= writeDay(end))
 
 /** Whether a time lies in a month, written "YYYYMM". */
 export const isInMonth = (time: string, month: string) => time.slice(0, 7).replace('-', '') === month

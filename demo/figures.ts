@@ -1,7 +1,7 @@
 import type { World } from './api.ts'
 import { dayOf, daysAgo, isBetween, timeOf } from './days.ts'
 import { acceptancesOf, isWaiting } from './store/acceptances.ts'
-import { alarmsOf, iotWarnings, newStrangers, openAlarms } from './store/alarms.ts'
+import { alarmsOf, handledAlarms, iotWarnings, openAlarms, STRANGER } from './store/alarms.ts'
 import { ageState, archivesOf, isOutdated } from './store/archives.ts'
 import { openFevers } from './store/doors.ts'
 import { complaintsOn, ofCategory, waitingFeedback } from './store/feedback.ts'
@@ -14,10 +14,8 @@ import { thisMorning } from './subjects/checks.ts'
 import { openRectifications } from './subjects/rectifications.ts'
 import { summaries } from './subjects/samples.ts'
 
-const daysLeft = (day: string) =>
-  Math.ceil((timeOf(day.slice(0, 10).replaceAll('.', '-') + ' 00:00:00').getTime() - Date.now()) / 86_400_000)
+const daysLeft = (day: string) => Math.ceil((timeOf(day).getTime() - Date.now()) / 86_400_000)
 const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
-const unread = <Row extends { isRead: number }>(rows: Row[]) => rows.filter(({ isRead }) => !isRead)
 
 const withoutFace = (world: World) => workersOf(world).filter(({ faceImg }) => !faceImg).length
 /** How many have a certificate in one of these states. */
@@ -39,8 +37,9 @@ function trendOf(countOn: (day: string) => number) {
 const alarmTrend = (world: World, type: number) =>
   trendOf((day) => alarmsOf(world, type).filter(({ alarmTime }) => isBetween(alarmTime, day, day)).length)
 
-/** The IoT warnings that nobody has read yet. */
-export const openWarnings = (world: World) => unread(iotWarnings(world))
+/** The IoT warnings that nobody has dealt with yet. */
+export const openWarnings = (world: World) =>
+  iotWarnings(world).filter(({ id, isRead }) => !isRead && !handledAlarms(world).has(id))
 
 /** What the home tab counts, by the path that it asks: all from the records that other pages show. */
 export const figures: Record<string, (world: World, shopId: string) => unknown> = {
@@ -65,7 +64,7 @@ export const figures: Record<string, (world: World, shopId: string) => unknown> 
   '/home/page/high/temperature/no/people/message': (world) => openAlarms(world, 3).length,
   '/home/page/access/temp/high/message': openFevers,
   '/home/page/anti/temp/high/message': (world) => overtempEvents(world).filter(({ seen }) => !seen).length,
-  '/home/page/stranger/risk': (world) => ({ stranger: newStrangers(world).size }),
+  '/home/page/stranger/risk': (world) => ({ stranger: openAlarms(world, STRANGER).length }),
   '/home/page/un/handle/complaint/log': (world) => waitingFeedback(world).length,
   '/home/page/un/handle/complaint/log/new': (world) => ({
     complaintRisk: waitingFeedback(world).filter(({ overtimeStatus }) => overtimeStatus).length,

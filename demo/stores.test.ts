@@ -1,18 +1,5 @@
-import { createHash } from 'node:crypto'
 import { expect, test } from 'vitest'
-import { createDemo } from './demo.ts'
-
-const demo = createDemo({ VITE_SIGN_SALT: 'salt', VITE_SIGN_VERSION: '1' })
-
-/** Signs somebody in and returns what asks in that person's name. */
-async function signIn(username: string) {
-  const body = new URLSearchParams({ username, password: 'Canteen2027' })
-  const reply = await demo.request('/api/system/login/app', { method: 'POST', body })
-  const authorization = `Bearer ${(await reply.json()).data.token}`
-  const sign = createHash('md5').update(`${authorization}salt0nonce1`).digest('hex')
-  const headers = { authorization, nonce: 'nonce', timestamp: '0', sign }
-  return async (path: string) => (await demo.request('/api' + path, { headers })).json()
-}
+import { signIn } from './signIn.ts'
 
 /** Lists of every kind, with the name of a row's id, and the path that opens one by its id alone. */
 const lists: [path: string, id: string, opens?: string][] = [

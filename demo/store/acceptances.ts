@@ -168,9 +168,7 @@ function seed(world: World, id: number, ago: number, declaration: Declaration | 
 export const acceptancesOf = (world: World) =>
   world.store.keep('acceptances', () => {
     const days = (declaration: Declaration) =>
-      Math.round(
-        (daysAgo(0).getTime() - timeOf(`${declaration.declarationDate} 00:00:00`).getTime()) / 86_400_000,
-      )
+      Math.round((daysAgo(0).getTime() - timeOf(declaration.declarationDate).getTime()) / 86_400_000)
     const declared = declarationsOf(world)
       .filter(({ status }) => status === 1 || status === 5)
       .map((declaration) => ({

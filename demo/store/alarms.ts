@@ -273,13 +273,14 @@ export const strangersOf = (world: World) =>
       deviceSn: `RL-${88010 + (i % 2)}`,
       image: photos(i % 2 ? '后门' : '仓库门'),
       faceImage: '/demo/face/生人.svg',
+      isRead: i < 2 ? 0 : 1,
     })),
   )
 
 // ---- All that are counted by their types, whatever raised them
 
 export const PERSON_LEFT = 3
-const STRANGER = 9
+export const STRANGER = 9
 
 /** All alarms that are counted by their types, whatever raised them. */
 function allAlarms(world: World) {
@@ -300,11 +301,14 @@ function allAlarms(world: World) {
     ...alarm,
     alarmType: STRANGER,
     capturePicture: image,
-    isRead: 1,
     category: 1,
   }))
   return [...monitored, ...sensed, ...strangers]
-    .map((alarm) => ({ ...alarm, createTime: alarm.alarmTime }))
+    .map((alarm) => ({
+      ...alarm,
+      createTime: alarm.alarmTime,
+      isRead: handledAlarms(world).has(alarm.alarmPlatformId) ? 1 : alarm.isRead,
+    }))
     .sort((a, b) => b.alarmTime.localeCompare(a.alarmTime))
 }
 export const alarmsOf = (world: World, type: number | string) =>
@@ -313,10 +317,4 @@ export const alarmsOf = (world: World, type: number | string) =>
 /** Alarms that somebody has looked through, by their ids. */
 export const handledAlarms = (world: World) => world.store.keep('handled alarms', () => new Set<number>())
 export const openAlarms = (world: World, type: number) =>
-  alarmsOf(world, type).filter(
-    ({ isRead, alarmPlatformId }) => !isRead && !handledAlarms(world).has(alarmPlatformId),
-  )
-
-/** Strangers that nobody has looked at yet: at first the last two. */
-export const newStrangers = (world: World) =>
-  world.store.keep('new strangers', () => new Set(strangersOf(world).slice(0, 2)))
+  alarmsOf(world, type).filter(({ isRead }) => !isRead)

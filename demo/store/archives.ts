@@ -58,7 +58,7 @@ function newFile({ staffId, staffName, createTime }: Staff): HealthFile {
     staffStatusRecordList: staffId % 5 ? [] : [{ type: '过敏史', detailedDescribe: '对青霉素过敏。' }],
     staffRoutineInspectRecordList: [
       {
-        id: staffId * 10,
+        id: staffId + 100_000,
         type: 1,
         inspectTime: dayOf(daysAgo(ago)),
         bloodPressureMin: String(pressure - 42),
@@ -70,7 +70,7 @@ function newFile({ staffId, staffName, createTime }: Staff): HealthFile {
       staffId % 3 === 0
         ? [
             {
-              id: staffId * 10 + 1,
+              id: staffId + 200_000,
               type: 2,
               inspectTime: dayOf(daysAgo(ago)),
               inspectType: '胸部X光',

@@ -15,9 +15,10 @@ const states = {
   // The diner wasn't content with the first answer.
   askedAgain: { replies: 1 },
   inReview: { replies: 1, replyStatus: 1, examineStatus: '0' },
-  rejected: { replies: 2, replyStatus: 1, examineStatus: '2' },
+  // Its answer doesn't count.
+  rejected: { replies: 2, examineStatus: '2' },
   replied: { replies: 1, replyStatus: 1, handleStatus: 1 },
-  ignored: { handleStatus: 1 },
+  ignored: { handleStatus: 1, replyStatus: 2 },
   unrated: { ...RATED, replies: 1, evaluateStar: '' },
   // Numbers may arrive as text.
   rated: { ...RATED, replies: 2, evaluateStar: '5', isPublicize: 1 },

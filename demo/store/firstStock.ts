@@ -66,7 +66,7 @@ export const firstStock = (world: World): Stock => {
 const shelfLives: Record<number, number> = { 1: 9, 2: 12, 3: 4, 4: 360, 5: 540, 6: 30, 7: 6 }
 
 const dayAfter = (time: string, days: number) => {
-  const day = timeOf(`${time.slice(0, 10)} 00:00:00`)
+  const day = timeOf(time.slice(0, 10))
   day.setDate(day.getDate() + days)
   return dayOf(day)
 }
@@ -117,8 +117,7 @@ const bought = (world: World, id: number) =>
     isSplit: 0,
   }))
 
-const daysSince = (day: string) =>
-  Math.round((daysAgo(0).getTime() - timeOf(`${day} 00:00:00`).getTime()) / 86_400_000)
+const daysSince = (day: string) => Math.round((daysAgo(0).getTime() - timeOf(day).getTime()) / 86_400_000)
 
 interface Issuing {
   stallId: number

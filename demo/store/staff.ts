@@ -1,5 +1,5 @@
 import type { World } from '../api.ts'
-import { dayOf, daysAgo, stamp, timeOf } from '../days.ts'
+import { dayOf, daysAgo, stamp, timeOf, writeDay } from '../days.ts'
 
 /** Somebody in the store's register. Morning checks, attendance, risks and the staff pages all read it. */
 export interface Staff {
@@ -174,7 +174,7 @@ export const workersOf = (world: World) => staffOf(world).filter(({ staffStatus 
 
 /** The days that a certificate is still good for; none without a certificate. */
 export function certificateDays({ healthStopTime }: Staff) {
-  const end = timeOf(`${healthStopTime.slice(0, 10)} 00:00:00`).getTime()
+  const end = timeOf(writeDay(healthStopTime)).getTime()
   return end > 0 ? Math.round((end - daysAgo(0).getTime()) / 86_400_000) : undefined
 }
 

@@ -1,5 +1,5 @@
 import { byId, done, fits, isAmong, nextId, paged, refuse, type Api, type Call, type World } from '../api.ts'
-import { dayOf, isBetween, stamp } from '../days.ts'
+import { dayOf, isBetween, stamp, writeDay } from '../days.ts'
 import {
   acceptancesOf,
   amountOf,
@@ -104,8 +104,9 @@ function submit(call: Call) {
   const { world, body } = call
   const acceptance = find(world, body.id)
   if (acceptance.status === '1') refuse('该验收单已提交')
-  if (body.createTime > dayOf(new Date())) refuse('验收日期不能晚于今天')
-  if (body.createTime) acceptance.acceptanceDate = body.createTime.slice(0, 10)
+  const day = writeDay(body.createTime)
+  if (day > dayOf(new Date())) refuse('验收日期不能晚于今天')
+  if (day) acceptance.acceptanceDate = day
   if (body.status) {
     if (!acceptance.items.length || acceptance.items.some(isWaiting)) refuse('还有原料未验收，不能提交')
     const forReview = body.roleCode === 'shop_picking'

@@ -1,6 +1,6 @@
 import { byId, fits, paged, refuse, type Api, type World } from '../api.ts'
 import { daysAgo, isBetween, stamp } from '../days.ts'
-import { PERSON_LEFT, alarmsOf, handledAlarms, newStrangers, strangersOf } from '../store/alarms.ts'
+import { alarmsOf, handledAlarms, PERSON_LEFT, strangersOf } from '../store/alarms.ts'
 import { overtempIn } from '../store/screening.ts'
 
 /** People whom a camera found in a room that was to be empty. */
@@ -56,7 +56,7 @@ export default function alarmLists(api: Api) {
 
   api.get('/videos/alarm/hq/stranger/alarm', ({ world, query }) => {
     const strangers = paged(strangersOf(world), query)
-    for (const stranger of strangers.records) newStrangers(world).delete(stranger)
+    for (const { alarmPlatformId } of strangers.records) handledAlarms(world).add(alarmPlatformId)
     return {
       ...strangers,
       records: strangers.records.map(({ event, alarmTime, image }, i) => ({

@@ -33,8 +33,8 @@ export function partsOf({ beginTime = '', endTime = '' }: { beginTime?: string; 
       const text = String(hour).padStart(2, '0')
       return { name: `${text}:00`, holds: (time: string) => time.slice(11, 13) === text }
     })
-  const last = timeOf(`${endTime.replaceAll('.', '-')} 00:00:00`)
-  const first = timeOf(`${beginTime.replaceAll('.', '-')} 00:00:00`)
+  const last = timeOf(endTime)
+  const first = timeOf(beginTime)
   const until = Math.round((daysAgo(0).getTime() - last.getTime()) / 86_400_000)
   const count = Math.min(Math.round((last.getTime() - first.getTime()) / 86_400_000) + 1, 90)
   return Array.from({ length: count }, (_, i) => {

@@ -1,4 +1,4 @@
-import { byId, isAmong, overwrite, paged, refuse, type Api, type World } from '../api.ts'
+import { byId, isAmong, numberOf, overwrite, paged, refuse, type Api, type World } from '../api.ts'
 import { chance } from '../chance.ts'
 import { dayOf, daysAgo, isBetween } from '../days.ts'
 import { shifts, workersOf, type Staff } from '../store/staff.ts'
@@ -42,14 +42,14 @@ function statusOf(ago: number, date: Date, staffId: number) {
 }
 
 /** One person's day; `i` is the person's place in the register. */
-function attendanceOn(ago: number, person: Staff, i: number, known?: number): Attendance {
+function attendanceOn(world: World, ago: number, person: Staff, i: number, known?: number): Attendance {
   const date = daysAgo(ago)
   const shift = shifts[i % shifts.length]
   const status = known ?? statusOf(ago, date, person.staffId)
   const present = status < 3
   const late = status === 2 ? 24 : -Math.round(chance(ago, i) * 18)
   return {
-    id: ago * 100 + i + 1,
+    id: world.id(ago * 100 + i + 1),
     staffName: person.staffName,
     staffNo: person.staffNo,
     staffFace: present ? person.faceImg : '',
@@ -72,13 +72,15 @@ function attendanceOn(ago: number, person: Staff, i: number, known?: number): At
 function attendanceOf(world: World): Attendance[] {
   const rows = world.store.keep('attendance', () =>
     Array.from({ length: DAYS }, (_, ago) =>
-      workersOf(world).map((person, i) => attendanceOn(ago, person, i)),
+      workersOf(world).map((person, i) => attendanceOn(world, ago, person, i)),
     ).flat(),
   )
   const newcomers = workersOf(world).filter(
     ({ staffNo, attendance }) => attendance === '1' && !rows.some((row) => row.staffNo === staffNo),
   )
-  rows.unshift(...newcomers.map((person) => attendanceOn(0, person, person.staffId - 501, 4)))
+  rows.unshift(
+    ...newcomers.map((person) => attendanceOn(world, 0, person, numberOf(person.staffId) - 501, 4)),
+  )
   return rows
 }
 

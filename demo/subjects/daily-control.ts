@@ -1,5 +1,5 @@
 import { byId, done, paged, refuse, type Api, type Call, type World } from '../api.ts'
-import { dayOf, daysAgo, stamp, timeOf } from '../days.ts'
+import { dayOf, daysAgo, stamp, timeOf, writeDay } from '../days.ts'
 import { drawSignature } from '../pictures.ts'
 import { devicesOf } from '../store/rooms.ts'
 import { shopOf } from '../store/shops.ts'
@@ -61,7 +61,7 @@ const checklist: Record<string, [number, string, string?][]> = {
 
 /** What the back end knows of a topic that it can compare, and whether that passes. */
 function compare(world: World, isConfigure: number): { info: object; passed: boolean } {
-  const expired = (day: string) => timeOf(`${day.slice(0, 10).replaceAll('.', '-')} 00:00:00`) <= new Date()
+  const expired = (day: string) => timeOf(writeDay(day)) <= new Date()
   const count = <Row>(rows: Row[], test: (row: Row) => boolean) => rows.filter(test).length
   if (isConfigure === 1) {
     const devices = devicesOf(world)

@@ -155,6 +155,7 @@ export default function feedback(api: Api) {
     if (log.handleStatus) refuse('该反馈已有人处理，请刷新后查看')
     Object.assign(log, {
       handleStatus: 1,
+      replyStatus: 2,
       handleUser: account.nickName,
       handleUserName: account.roleName,
       handleTime: stamp(new Date()),

@@ -1,6 +1,6 @@
 import { byId, done, paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { daysAgo, isBetween, isInMonth, stamp } from '../days.ts'
-import { contentOf, journalsOf, rulesOf, type Journal } from '../store/journals.ts'
+import { contentOf, dueRules, journalsOf, rulesOf, type Journal } from '../store/journals.ts'
 import { blank, templates } from '../store/journalTemplates.ts'
 import { shopsOf } from '../store/shops.ts'
 
@@ -59,7 +59,7 @@ const withPeriod = (world: World, id: number) => ({
 /** Self-check journals: their templates, who submits them, and how they are reviewed. */
 export default function journal(api: Api) {
   api.get('/logs/template/need', ({ world }) =>
-    rulesOf(world).map(({ templateId }) => withPeriod(world, templateId)),
+    dueRules(world, world.shopId).map(({ templateId }) => withPeriod(world, templateId)),
   )
   api.get('/logs/template/option', () => templates.map(row))
   // Whoever hasn't written any journal has no list.

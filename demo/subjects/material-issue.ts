@@ -1,6 +1,6 @@
 import { sum } from '../../src/services/decimals.ts'
 import { byId, done, fits, isAmong, nextId, paged, refuse, type Api, type Call, type World } from '../api.ts'
-import { dayOf, isBetween, stamp } from '../days.ts'
+import { dayOf, isBetween, stamp, writeDay } from '../days.ts'
 import { amountOf } from '../store/acceptances.ts'
 import { declarationsOf } from '../store/declarations.ts'
 import { describeStall, stallsOf } from '../store/stalls.ts'
@@ -117,15 +117,16 @@ function addIssues(api: Api) {
       Object.assign(issue, { stallId, pickingUser: pickingUserName, updateTime: stamp(new Date()) })
       return done('修改成功')
     }
-    const { pickingUser, pickingSignPicture, createTime } = body
+    const { pickingUser, pickingSignPicture } = body
+    const day = writeDay(body.createTime)
     if (!issue.lines.length) refuse('请选择出库原料')
     if (!pickingUser) refuse('请输入领料人姓名')
     if (!pickingSignPicture) refuse('领料人签字')
-    if (createTime > dayOf(new Date())) refuse('出库日期不能晚于今天')
+    if (day > dayOf(new Date())) refuse('出库日期不能晚于今天')
     for (const line of issue.lines) check(world, line.inventoryId, line.number)
     takeOut(allStock(world), issue)
     Object.assign(issue, { stallId, pickingUser, pickingSignPicture, status: 1 })
-    if (createTime) issue.createTime = createTime
+    if (day) issue.createTime = day
     issue.updateTime = stamp(new Date())
     return done('出库成功')
   })
@@ -204,7 +205,8 @@ function addLines(api: Api) {
 /** Makes an issue of what a declaration asked for, as far as stock has it: what expires first goes first. */
 function fromDeclaration({ world, query }: Call) {
   const declaration = byId(declarationsOf(world), 'id', query.declarationId) ?? refuse('请选择报单')
-  if (query.pickingTime > dayOf(new Date())) refuse('出库日期不能晚于今天')
+  const day = writeDay(query.pickingTime)
+  if (day > dayOf(new Date())) refuse('出库日期不能晚于今天')
   const taken = declaration.lines.flatMap(({ rawMaterialId, number, specs }) => {
     let wanted = Number(number)
     return stockOf(world)
@@ -221,7 +223,7 @@ function fromDeclaration({ world, query }: Call) {
   const issue = create(world, {
     stallId: stall?.stallId,
     pickingUser: stall?.pickingUserName ?? '',
-    createTime: query.pickingTime,
+    createTime: day,
   })
   for (const { line, number } of taken) addLine(world, issue, line, number)
   return issue.id
@@ -232,13 +234,14 @@ function quickly(call: Call) {
   const { world, body } = call
   const { stallId, pickingUserName } = findStall(world, body.stallId)
   if (!pickingUserName) refuse('该档口暂未设置领料人，请前往档口管理处设置')
-  if (!body.pickingDate || body.pickingDate > dayOf(new Date())) refuse('请选择出库日期')
+  const day = writeDay(body.pickingDate)
+  if (!day || day > dayOf(new Date())) refuse('请选择出库日期')
   const { items } = closeRegistration(call, body.acceptanceId)
   const issue = create(world, {
     stallId,
     pickingUser: pickingUserName,
     status: 1,
-    createTime: body.pickingDate,
+    createTime: day,
   })
   const left = stockOf(world)
   for (const line of items.flatMap((item) => partsOf(world, item)).filter((part) => left.includes(part)))

@@ -1,4 +1,4 @@
-import { byId, done, fits, isAmong, overwrite, paged, refuse, type Api, type World } from '../api.ts'
+import { byId, done, fits, isAmong, nextId, overwrite, paged, refuse, type Api, type World } from '../api.ts'
 import { isBetween, stamp } from '../days.ts'
 import { ageState, archivesOf, healthFileOf, type CheckRecord, type HealthFile } from '../store/archives.ts'
 import { staffOf } from '../store/staff.ts'
@@ -41,8 +41,13 @@ export default function healthArchives(api: Api) {
       'staffSign',
     )
     file.staffStatusRecordList = body.staffStatusRecordList ?? []
+    const known = archivesOf(world).flatMap((one) => [
+      ...one.staffRoutineInspectRecordList,
+      ...one.staffOtherInspectRecordList,
+    ])
+    let next = nextId(world, known)
     const numbered = (checks: CheckRecord[] = []) =>
-      checks.map((check, i) => ({ ...check, id: check.id ?? Date.now() * 10 + i }))
+      checks.map((check) => ({ ...check, id: check.id ?? next++ }))
     file.staffRoutineInspectRecordList = numbered(body.staffRoutineInspectRecordList)
     file.staffOtherInspectRecordList = numbered(body.staffOtherInspectRecordList)
     touch(file)

@@ -11,7 +11,7 @@ import {
   type Call,
   type World,
 } from '../api.ts'
-import { isBetween, stamp } from '../days.ts'
+import { isBetween, stamp, writeDay } from '../days.ts'
 import { acceptancesOf, itemOf, type Acceptance, type AcceptanceItem } from '../store/acceptances.ts'
 import { materialOf, materialsOf } from '../store/materials.ts'
 import {
@@ -121,6 +121,9 @@ function addStock(api: Api) {
 
 type Entry = Partial<StockLine> & { rawNo?: string }
 
+const daysOf = (entry: Entry) =>
+  [entry.prodTime, entry.shelfLifeTime, entry.storageTime].map((day) => writeDay(day))
+
 /** Stores stock lines as the app sends them: all of them, or none if one can't be stored. */
 function write(call: Call, entries: Entry[]) {
   const { world, account } = call
@@ -132,13 +135,14 @@ function write(call: Call, entries: Entry[]) {
     if (!/^\d+(\.\d+)?$/.test(String(entry.number)) || !(Number(entry.number) > 0))
       refuse('数量请输入>0的数字')
     if (!entry.specs) refuse('请输入单位')
-    const { prodTime, shelfLifeTime, storageTime } = entry
+    const [prodTime, shelfLifeTime, storageTime] = daysOf(entry)
     if (prodTime && shelfLifeTime && shelfLifeTime < prodTime) refuse('保质期不能早于生产日期')
     if (storageTime && shelfLifeTime && storageTime > shelfLifeTime) refuse('存储期限不能晚于保质期')
     return known
   })
   lines.forEach((line, i) => {
-    overwrite(line, entries[i], 'specs', 'prodTime', 'shelfLifeTime', 'storageTime', 'remark')
+    overwrite(line, entries[i], 'specs', 'remark')
+    ;[line.prodTime, line.shelfLifeTime, line.storageTime] = daysOf(entries[i])
     line.number = String(entries[i].number)
     line.price = String(entries[i].price ?? '')
     line.warehouseId = Number(entries[i].warehouseId)
@@ -266,9 +270,10 @@ function addRegistration(api: Api) {
   })
   api.post('/inventory/updateInventoryTime', ({ world, body }) => {
     const { id, items } = findOpen(world, body.acceptanceId)
-    registrationOf(world, id).tempInventoryTime = body.inventoryTime
+    const day = writeDay(body.inventoryTime)
+    registrationOf(world, id).tempInventoryTime = day
     for (const line of items.flatMap((item) => partsOf(world, item)))
-      line.createTime = body.inventoryTime + line.createTime.slice(10)
+      line.createTime = day + line.createTime.slice(10)
     return done('保存成功')
   })
   api.get('/inventory/delete', ({ world, query }) => {

@@ -1,3 +1,4 @@
+import type { Account } from '../accounts.ts'
 import { refuse, type Api, type World } from '../api.ts'
 import { watchingCamerasOf } from '../store/environment.ts'
 import { camerasOf } from '../store/rooms.ts'
@@ -160,6 +161,23 @@ const menu = groups.map(([title, tone, path, entries], i) => ({
   })),
 }))
 
+/** What stall pickers work with; the rest is the canteen's. */
+const forPickers = [
+  ...['留样管理', '留样登记', '采购报单', '入库验收', '库存管理', '领料出库', '原料库管理', '供货商管理'],
+  ...['内部资料', '我的消息', '消息中心', '首页卡片', '常用应用', '我的考勤', '修改密码', '意见反馈'],
+]
+
+function menuOf({ roleKey, is_dudao }: Account) {
+  if (is_dudao === '1') return menu
+  if (roleKey !== 'shop_picking') return menu.filter(({ path }) => path !== '/zorvane')
+  return menu
+    .map((group) => ({
+      ...group,
+      children: group.children.filter(({ meta }) => forPickers.includes(meta.title)),
+    }))
+    .filter(({ children }) => children.length)
+}
+
 /** The cards of the personal home screen; their ids count from 1. */
 const cards = [
   '工作代办',
@@ -175,13 +193,14 @@ const cards = [
 ]
 const cardOf = (id: number) => ({ id, moduleName: cards[id - 1] })
 const shownCards = (world: World) => world.keep('home cards', () => [1, 3, 5, 8])
-const frequentApps = (world: World) => world.keep<unknown[]>('frequent apps', () => [101, 102, 201])
+const frequentApps = (world: World) =>
+  world.keep<unknown[]>('frequent apps', () =>
+    world.account.roleKey === 'shop_picking' ? [103, 201, 202] : [101, 102, 201],
+  )
 
 /** The application menu, what the user picks from it, and the devices that some of its entries ask for. */
 export default function workbench(api: Api) {
-  api.get('/system/user/get/application/routers', ({ account }) =>
-    account.is_dudao === '1' ? menu : menu.filter(({ path }) => path !== '/zorvane'),
-  )
+  api.get('/system/user/get/application/routers', ({ account }) => menuOf(account))
   // Without a chosen store there are no devices.
   api.get('/common/bind/temp/humi/devices', ({ world, query }) => {
     const asked = query.deviceType === '5' ? watchingCamerasOf(world) : camerasOf(world)

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { signIn } from './signIn.ts'
+
+type Ask = Awaited<ReturnType<typeof signIn>>
+const read = async (ask: Ask, path: string) => (await ask(path)).data
+
+test.each(['2099-03-01', '2099.03.01', '2099/3/1', '2099年03月01日'])(
+  'a health certificate that is renewed until %s is no risk',
+  async (healthStopTime) => {
+    const ask = await signIn(`chenhui-${healthStopTime.length}${healthStopTime[4]}`)
+    const risks = () => read(ask, '/home/page/health/update/risk?shopId=1')
+    const before = await risks()
+    const { records } = await read(ask, '/business/staff/page?shopId=1&size=99&healthStatus=1')
+    expect(records).toHaveLength(before)
+    const renewed = { ...records[0], healthStartTime: '2026.03.01', healthStopTime }
+    expect(await ask('/business/staff/health/edit', renewed)).toMatchObject({ code: 200 })
+    expect(await risks()).toBe(before - 1)
+    expect(await read(ask, '/home/page/health/risk?shopId=1')).toBe(0)
+  },
+)
+
+test.each([
+  [1, '/home/page/ai/action/check/message'],
+  [3, '/home/page/high/temperature/no/people/message'],
+])('alarms of type %s that somebody handled are open no more', async (alarmType, count) => {
+  const ask = await signIn(`chenhui-alarm${alarmType}`)
+  const list = `/data/statistics/alarm/overview/detail?shopId=1&alarmType=${alarmType}&dateType=6`
+  expect((await read(ask, list)).total).toBe(await read(ask, `${count}?shopId=1`))
+  expect((await read(ask, list)).total).toBeGreaterThan(0)
+  await ask(`/home/page/alarm/batch/handle?shopId=1&alarmType=${alarmType}`)
+  expect((await read(ask, list)).total).toBe(0)
+  expect(await read(ask, `${count}?shopId=1`)).toBe(0)
+})
+
+test('a figure counts the rows that it opens', async () => {
+  const ask = await signIn('chenhui-figures')
+  const due = await read(ask, '/home/page/self/check/table/risk?shopId=1')
+  expect(await read(ask, '/logs/template/need')).toHaveLength(due)
+
+  const feedback = '/complain/log/shopId?shopId=1&overtimeStatus=0'
+  const { total } = await read(ask, `${feedback}&replyStatus=0`)
+  const toHandle = await read(ask, `${feedback}&handleStatus=0&isAppHandle=1&size=99`)
+  expect(toHandle.total).toBe(total)
+  // Whoever ignores advice has dealt with it.
+  const advice = toHandle.records.find((log: { complaintCategory: number }) => log.complaintCategory === 2)
+  await ask(`/complain/log/advice/handle?logId=${advice.logId}&adviseStatus=0`, {})
+  expect((await read(ask, `${feedback}&replyStatus=0`)).total).toBe(total - 1)
+})
