@@ -30,7 +30,7 @@ const targets: Record<string, Target | ((risk: RiskItem, shopId: number) => Targ
   suggestion: feedback({ type: 2, complaintCategory: 2 }),
   fkwcl: feedback({ type: 1 }),
   // Not overdue yet, so it isn't among the others.
-  fkwhf: feedback({ type: 0 }),
+  fkwhf: feedback({ type: 0, overtimeStatus: 0 }),
   anti: (_, shopId) => [
     '/pages/intelligent-monitor/antiepidemic-statistics/overtemp-event/index',
     { shopId },
