@@ -88,6 +88,53 @@ test('an analysis that the user leaves runs again on the return', async ({ page,
   await expect(head(page).getByText('4项风险待优化')).toBeVisible()
 })
 
+test('on return the score follows what was done meanwhile; nothing is counted again for nothing', async ({
+  page,
+  app,
+}) => {
+  await stopClock(page)
+  const counted = app.watch('/home/page/shop/advice')
+  const last = page.waitForResponse('**/shop/supplier/page?*')
+  await app.open(home)
+  await last
+  await pass(page, 3600)
+  await page.clock.runFor(1000)
+  await expect(gauge(page)).toHaveAccessibleName('96分')
+  await page.clock.resume()
+  const risks = head(page).getByRole('button', { name: /风险待优化|预警待处理/ })
+  await openTab(page, '工作台')
+  await openTab(page, '首页')
+  await page.waitForLoadState('networkidle')
+  expect(counted).toHaveLength(1)
+
+  // The list of risks counts for both.
+  await app.answer('/home/page/shop/advice', ok(0))
+  await risks.click()
+  const advice = top(page).getByRole('button', { name: /^客户建议未处理/ })
+  await expect(advice).toBeVisible()
+  await expect(advice).toBeHidden()
+  await page.goBack()
+  await expect(gauge(page)).toHaveAccessibleName('97分')
+  await expect(risks).toHaveText('3项风险待优化')
+  expect(counted).toHaveLength(2)
+
+  // A colleague's patrol shows in a card first.
+  await openTab(page, '工作台')
+  await app.answer('/home/page/un/handle/rectify/record', ok(5))
+  await openTab(page, '首页')
+  await expect(gauge(page)).toHaveAccessibleName('95分')
+  await expect(risks).toHaveText('1项食堂预警待处理')
+
+  // And what the user does himself is counted, wherever it was.
+  await page.waitForLoadState('networkidle')
+  const before = counted.length
+  await top(page).locator('.tile').filter({ hasText: '客户投诉' }).click()
+  await top(page).getByRole('button', { name: '忽略' }).first().click()
+  await expect(toast(page)).toHaveText('已忽略')
+  await page.goBack()
+  await expect.poll(() => counted.length).toBe(before + 1)
+})
+
 const noRisks = {
   '/home/page/iot/device/event/message': [],
   '/home/page/shop/advice': 0,

@@ -90,7 +90,7 @@ test('what is gravest and what concerns goods stands first, each with its own wo
   await expect(button(page, '进行中')).toBeVisible()
   await back(page)
   await risk(page, '客户反馈即时处理').click()
-  await expect(page).toHaveURL(/complaint-record\/index\?type=0$/)
+  await expect(page).toHaveURL(/complaint-record\/index\?type=0&overtimeStatus=0$/)
 })
 
 test('a slow answer holds no other risk back, and its own comes under no finger', async ({ app, page }) => {

@@ -30,6 +30,9 @@ const lateSaves = ref(0)
 /** Rises when a step of the open page went wrong: what it shows may no longer hold. */
 const doubts = ref(0)
 
+/** How many steps the user has taken that may have changed what the back end counts. */
+export let stepsTaken = 0
+
 /** Runs a step of the open page. If it is refused or gets no answer, the page reads anew what it shows. */
 export async function asStep<Result>(step: () => Promise<Result>) {
   const page = topPage.value
@@ -37,6 +40,7 @@ export async function asStep<Result>(step: () => Promise<Result>) {
   try {
     return await step()
   } finally {
+    stepsTaken++
     if (setbacks !== before && page === topPage.value) doubts.value++
   }
 }
@@ -124,6 +128,7 @@ export function usePage(events: PageEvents = {}) {
     },
     /** Something was saved here. If the user has gone on meanwhile, the page that is open now reads it. */
     saved() {
+      stepsTaken++
       if (!isTop()) lateSaves.value++
     },
     /** Leaves this page, at once or as soon as the user comes back to it. */

@@ -1,10 +1,19 @@
 import { useRafFn, useTimeoutFn } from '@vueuse/core'
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import type { shopRectify } from '@/features/watch/risks/counts'
-import { baseRisks } from '@/features/watch/risks/risks'
+import {
+  counted,
+  isOutdated,
+  latest,
+  listOf,
+  reads,
+  rectifyRead,
+  Refused,
+  type Change,
+} from '@/features/watch/risks/reads'
+import { baseRisks, type RiskItem } from '@/features/watch/risks/risks'
 import { whileLoading } from '@/services/feedback'
-import { usePage } from '@/services/page'
-import { firstRisks, furtherRisks, type RiskSource } from './riskSources'
+import { stepsTaken, usePage } from '@/services/page'
 import { countRisks, scoreOf } from './score'
 
 const STEP = 25
@@ -12,15 +21,17 @@ const STEP = 25
 /**
  * Collects a store's open risks and ends in its score. The analysis takes its time, so that the counters can
  * answer; whatever answers later still counts as a risk, but no longer in the score. It goes on while no risk was
- * found and a counter is still to answer: then there is nothing to say yet.
+ * found and a counter is still to answer: then there is nothing to say yet. From the user's next return on, the score
+ * follows what was found since, here or on the page of the risks.
  */
 export function useAnalysis() {
   const state = ref<'collecting' | 'failed' | 'analysing' | 'scored' | 'done'>('collecting')
-  const riskList = shallowRef(baseRisks())
-  const riskData = computed(() => countRisks(riskList.value))
+  const riskData = computed(() => countRisks(listOf(latest.found, baseRisks())))
   /** Per cent. */
   const step = ref(0)
-  const score = ref(100)
+  const given = ref(100)
+  const follows = ref(false)
+  const score = computed(() => (follows.value ? scoreOf(riskData.value) : given.value))
   const noRisk = computed(() => scoreOf(riskData.value) === 100)
   /** A source couldn't be reached. */
   const incomplete = ref(false)
@@ -38,8 +49,13 @@ export function useAnalysis() {
 
   const page = usePage({
     show() {
-      if (unknown.value) getSpaceList()
-      else if (state.value === 'analysing' || state.value === 'scored') analyse()
+      const running = state.value === 'analysing' || state.value === 'scored'
+      if (unknown.value || (running && isOutdated())) getSpaceList()
+      else if (running) analyse()
+      else if (state.value === 'done') follows.value = true
+    },
+    refresh() {
+      if (isOutdated()) follow()
     },
     hide() {
       progress.pause()
@@ -51,19 +67,24 @@ export function useAnalysis() {
     const mine = ++collection
     progress.pause()
     ending.stop()
-    riskList.value = baseRisks()
+    latest.found = []
+    latest.steps = stepsTaken
     incomplete.value = false
     step.value = 0
-    score.value = 100
+    given.value = 100
+    follows.value = false
     state.value = 'collecting'
 
-    const answered = await whileLoading('加载中', () => add(firstRisks), { mask: false, delay: 300 })
+    const first = () => Promise.all([add(0), add(1)])
+    const answered = await whileLoading('加载中', first, { mask: false, delay: 300 })
     if (mine !== collection) return
-    if (!answered) return void (state.value = 'failed')
-    const sources = furtherRisks(rectifyRecords)
-    awaited = sources.length
-    sources.forEach(async (source) => {
-      await add(source)
+    if (!answered.every(Boolean)) return void (state.value = 'failed')
+    const others = reads.map((_, place) => place).slice(2)
+    awaited = others.length
+    others.forEach(async (place) => {
+      // A card has asked for these already.
+      const isKnown = rectifyRecords && reads[place] === rectifyRead
+      await add(place, isKnown ? counted('rectify', () => rectifyRecords) : undefined)
       if (mine !== collection) return
       awaited--
       conclude()
@@ -71,21 +92,34 @@ export function useAnalysis() {
     analyse()
   }
 
-  /** Takes over what a source found. The answer to an earlier collection is dropped. */
-  async function add(source: RiskSource) {
+  /** What a counter found. One that is refused finds nothing, one that is lost leaves it open. */
+  const find = (read: (typeof reads)[number]): Promise<Change | undefined> =>
+    read(shopId).catch((error) => (error instanceof Refused ? (list: RiskItem[]) => list : undefined))
+
+  /** Takes over what a counter found. The answer to an earlier collection is dropped. */
+  async function add(place: number, read = reads[place]) {
     const mine = collection
-    const change = await source(shopId).catch(() => undefined)
+    const change = await find(read)
     if (mine !== collection) return false
-    if (change) riskList.value = change(riskList.value)
+    if (change) latest.found = Object.assign([...latest.found], { [place]: change })
     else incomplete.value = true
     return Boolean(change)
+  }
+
+  /** Counts anew without a word: what was found before stands until all have answered. */
+  async function follow() {
+    if (!follows.value) return
+    const mine = ++collection
+    latest.steps = stepsTaken
+    const found = await Promise.all(reads.map(find))
+    if (mine === collection) latest.found = found.map((change, place) => change ?? latest.found[place])
   }
 
   function analyse() {
     ending.stop()
     elapsed = 0
     step.value = 0
-    score.value = 100
+    given.value = 100
     state.value = 'analysing'
     if (page.isTop()) progress.resume()
   }
@@ -103,13 +137,13 @@ export function useAnalysis() {
 
   function conclude() {
     if (state.value !== 'analysing' || step.value < 100 || (awaited && noRisk.value)) return
-    score.value = scoreOf(riskData.value)
+    given.value = scoreOf(riskData.value)
     state.value = 'scored'
     ending.start()
   }
   const ending = useTimeoutFn(() => (state.value = 'done'), 1000, { immediate: false })
 
-  return reactive({ state, riskData, step, score, unknown, getSpaceList })
+  return reactive({ state, riskData, step, score, unknown, getSpaceList, follow })
 }
 
 export type Analysis = ReturnType<typeof useAnalysis>

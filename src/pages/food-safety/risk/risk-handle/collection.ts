@@ -1,30 +1,35 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
+import { latest, listOf, reads, type Change } from '@/features/watch/risks/reads'
 import { whileLoading } from '@/services/feedback'
-import { usePage } from '@/services/page'
-import { allKinds, reads, type Change } from './reads'
+import { stepsTaken, usePage } from '@/services/page'
+import { allKinds, ownReads } from './reads'
 
 /** While answers are missing, the list takes in the others only so often (ms): its rows come together. */
 const INTERVAL = 1000
 
 /**
  * A store's open risks, collected anew at every arrival. What was found before stays until the new answers are shown;
- * what can't be read is no risk.
+ * what can't be read is no risk. The home tab below learns of it, too.
  */
 export function useOpenRisks(shopId: number) {
-  const changes = shallowRef<(Change | undefined)[]>([])
+  const own = shallowRef<(Change | undefined)[]>([])
   const collecting = ref(true)
   let collection = 0
+  const found = () => [...reads.map((_, place) => latest.found[place]), ...own.value]
 
   async function collect() {
     const mine = ++collection
     collecting.value = true
-    const found = [...changes.value]
+    latest.steps = stepsTaken
+    const changes = found()
     const show = () => {
-      if (mine === collection) changes.value = [...found]
+      if (mine !== collection) return
+      latest.found = changes.slice(0, reads.length)
+      own.value = changes.slice(reads.length)
     }
     const timer = setInterval(show, INTERVAL)
-    const answers = reads.map(async (read, place) => {
-      found[place] = await read(shopId).catch(() => undefined)
+    const answers = [...reads, ...ownReads].map(async (read, place) => {
+      changes[place] = await read(shopId).catch(() => undefined)
     })
     await whileLoading('加载中', () => Promise.all(answers), { mask: false, delay: 300 })
     clearInterval(timer)
@@ -33,16 +38,11 @@ export function useOpenRisks(shopId: number) {
   }
   usePage({ show: collect })
 
-  const open = computed(() =>
-    changes.value
-      .reduce((list, change) => change?.(list) ?? list, allKinds())
-      .filter(({ num }) => Number(num) > 0),
-  )
   return reactive({
-    open,
+    open: computed(() => listOf(found(), allKinds()).filter(({ num }) => Number(num) > 0)),
     collecting,
     /** Some can't be read. */
-    incomplete: computed(() => !collecting.value && reads.some((_, place) => !changes.value[place])),
+    incomplete: computed(() => !collecting.value && found().some((change) => !change)),
     collect,
   })
 }
