@@ -63,7 +63,7 @@ test('a picture can be deleted for twelve hours', async ({ app, page }) => {
   const deleted = app.watch('/liuyang/record/delete/picture')
   await app.answer('/liuyang/record/delete/picture', { code: 200, message: '删除成功' })
 
-  await page.clock.setFixedTime(new Date('2027-03-05T23:21:00+08:00'))
+  await page.clock.install({ time: new Date('2027-03-05T23:21:00+08:00') })
   await app.open(LIST)
   await page.getByText('3月5日·午餐').click()
   await expect(page.getByText('主食')).toHaveCount(2)
@@ -71,7 +71,9 @@ test('a picture can be deleted for twelve hours', async ({ app, page }) => {
   await expect(page.getByText('2 / 2')).toBeVisible()
   await expect(page.getByRole('button', { name: '删除图片' })).toBeHidden()
 
-  await page.clock.setFixedTime(new Date('2027-03-05T23:19:00+08:00'))
+  // The list is drawn anew: it takes no tap from before its time.
+  await page.clock.setSystemTime(new Date('2027-03-05T23:19:00+08:00'))
+  await page.reload()
   await page.goBack()
   await top(page).getByText('3月5日·午餐').click()
   await page.getByText('主食').nth(1).click()
