@@ -114,15 +114,20 @@ test('history, contact and signature are saved, and nothing of what others have 
   await expect(page.getByRole('dialog')).toBeHidden()
 
   // Meanwhile somebody else has changed the blood group and reported a check.
-  const check = { id: 1, type: 1, inspectTime: '2026-12-31' }
-  const now = { id: FENG, staffName: '冯永康', bloodGroup: 'AB', staffRoutineInspectRecordList: [check] }
-  await app.answer(DETAIL, { code: 200, data: now })
+  const changed = {
+    bloodGroup: 'AB',
+    staffRoutineInspectRecordList: [{ id: 1, type: 1, inspectTime: '2026-12-31' }],
+  }
+  await page.route(new RegExp(DETAIL), async (route) => {
+    const { code, data } = await (await route.fetch()).json()
+    await route.fulfill({ json: { code, data: { ...data, ...changed } } })
+  })
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('提交成功')
   await expectPage(page, ARCHIVE)
   expect(saved).toHaveLength(1)
   expect(saved[0].json).toMatchObject({
-    ...now,
+    ...changed,
     staffStatusRecordList: [{ type: '过敏史' }, { type: '手术史', detailedDescribe: '阑尾切除' }],
   })
   expect(saved[0].json.staffSign).toMatch(/check_in_picture.+\.jpeg$/)
