@@ -1,5 +1,6 @@
 import type { World } from '../api.ts'
 import { dayOf, daysAgo, stamp, timeOf, writeDay } from '../days.ts'
+import { shopOf } from './shops.ts'
 
 /** Somebody in the store's register. Morning checks, attendance, risks and the staff pages all read it. */
 export interface Staff {
@@ -53,27 +54,30 @@ export interface Dept {
   id: number
   label: string
   children?: Dept[]
+  /** 1 stopped. */
+  status?: number
 }
 
 /** The store's departments, as a tree. */
 export const deptsOf = (world: World) =>
   world.store.keep('departments', (): Dept[] => [
     {
-      id: 1,
-      label: '滨江第一中学食堂',
+      id: world.id(1),
+      label: shopOf(world).shopName,
       children: [
         {
-          id: 11,
+          id: world.id(11),
           label: '厨务部',
           children: [
-            { id: 111, label: '热菜组' },
-            { id: 112, label: '切配组' },
+            { id: world.id(111), label: '热菜组' },
+            { id: world.id(112), label: '切配组' },
           ],
         },
-        { id: 12, label: '面点间' },
-        { id: 13, label: '洗消间' },
-        { id: 14, label: '前厅' },
-        { id: 15, label: '仓库' },
+        { id: world.id(12), label: '面点间' },
+        { id: world.id(13), label: '洗消间' },
+        { id: world.id(14), label: '前厅' },
+        { id: world.id(15), label: '仓库' },
+        { id: world.id(16), label: '小卖部', status: 1 },
       ],
     },
   ])
@@ -154,7 +158,7 @@ export const staffOf = (world: World) =>
           staffAge: ageOf(birthday),
           staffStatus: former ? 0 : 1,
           ...posts.find((post) => post.postName === postName)!,
-          deptId: deptIds[deptName],
+          deptId: world.id(deptIds[deptName]),
           deptName,
           stallId: stallId ? world.id(Number(stallId)) : undefined,
           morningCheck: '1',

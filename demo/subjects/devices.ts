@@ -1,4 +1,4 @@
-import { paged, refuse, type Api, type Call, type World } from '../api.ts'
+import { byId, done, overwrite, paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { hoursAgo, isBetween, stamp } from '../days.ts'
 import {
   CAMERA,
@@ -7,6 +7,7 @@ import {
   LAMP,
   devicesOf,
   roomsOf,
+  serialOf,
   type Device,
 } from '../store/rooms.ts'
 import { nameOf } from '../store/staff.ts'
@@ -105,6 +106,12 @@ interface Screen {
   deviceType: number
   dashboardId?: number
   shopSceneName?: string
+  deviceSn?: string
+  appVersion?: string
+  dashboardName?: string
+  /** The running slogan. */
+  propaganda?: string
+  backgroundUrl?: string
 }
 
 /** The screens that the store's guests and staff see. */
@@ -112,29 +119,43 @@ export const screensOf = (world: World) =>
   world.store.keep('screens', (): Screen[] => [
     {
       deviceId: 1,
-      uuid: 'PX-7001',
+      uuid: serialOf(world, 'PX-7001'),
       deviceName: '就餐大厅公示屏',
       userStatus: '展示中',
       deviceType: 57,
       dashboardId: 1,
+      deviceSn: serialOf(world, 'SN-57001'),
+      appVersion: '3.2.1',
+      dashboardName: '食堂大屏1',
+      propaganda: '今日菜品新鲜现做，欢迎监督！',
+      backgroundUrl: '/demo/room/食堂大屏.svg',
     },
     {
       deviceId: 2,
-      uuid: 'PX-7002',
+      uuid: serialOf(world, 'PX-7002'),
       deviceName: '一号窗口菜单屏',
       userStatus: '未展示',
       deviceType: 57,
       dashboardId: 2,
+      appVersion: '3.0.4',
+      dashboardName: '菜单屏',
+      propaganda: '',
     },
     {
       deviceId: 3,
-      uuid: 'PX-7003',
+      uuid: serialOf(world, 'PX-7003'),
       deviceName: '备餐间看板',
       userStatus: '展示中',
       deviceType: 58,
       shopSceneName: '备餐间',
     },
-    { deviceId: 4, uuid: 'PX-7004', deviceName: '新到的显示屏', userStatus: '未绑定', deviceType: 57 },
+    {
+      deviceId: 4,
+      uuid: serialOf(world, 'PX-7004'),
+      deviceName: '新到的显示屏',
+      userStatus: '未绑定',
+      deviceType: 57,
+    },
   ])
 
 /** The rows that a list's filter asks for. */
@@ -188,6 +209,13 @@ export default function devices(api: Api) {
       updateTime: stamp(hoursAgo(2 + i * 30)),
     }))
     return asked(rows, call, 'uuid')
+  })
+  api.get('/shop/dashboard/device/list', ({ world }) => screensOf(world))
+  api.get('/shop/dashboard/device/update', ({ world, query }) => {
+    const screen = byId(screensOf(world), 'uuid', query.uuid) ?? refuse('设备不存在，请刷新后重试')
+    if (!screen.dashboardId) refuse('该设备未绑定数据驾驶舱，无法保存')
+    overwrite(screen, query, 'dashboardName', 'propaganda')
+    return done('保存成功')
   })
   api.get('/shop/dashboard/device/app/device/status', ({ world }) => {
     const screens = screensOf(world)

@@ -8,5 +8,11 @@ export interface TreeNode {
   hasChild?: boolean
 }
 
+/** Each node has a mark that chooses it, whether it has branches or not, down to so many levels. */
+export interface TreeMarks {
+  chosen?: number | string
+  levels: number
+}
+
 export const nameOf = ({ name, label }: TreeNode) => name ?? label ?? ''
 export const branchesOf = ({ children }: TreeNode) => children ?? []

@@ -33,6 +33,8 @@ export interface FormOptions<Form> {
   check?: (form: Form) => Faults<Form>
   /** Marks all wrong fields without a message, and each field when it is left; else the first is marked and said. */
   inPlace?: boolean
+  /** Said besides the marks. */
+  wrong?: string
   /** Reads what a new record begins with, where that isn't known before. */
   begin?: () => Promise<Reply<Partial<Form> | null>>
   /**
@@ -58,7 +60,7 @@ export interface FormOptions<Form> {
 
 /** A form from its record to its reply: loaded, edited as a copy, checked, and sent once. */
 export function useForm<Form extends object>(options: FormOptions<Form>) {
-  const { initial, load, begin, inPlace } = options
+  const { initial, load, begin, inPlace, wrong } = options
   let current = options
   // On return, say from the page on which its files are uploaded, it shows what has changed.
   const page = usePage({ refresh: () => load && renew() })
@@ -131,7 +133,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     const marked = inPlace ? found.filter(([name]) => name) : found.slice(0, 1)
     mark(marked)
     if (!found.length) return true
-    if (!inPlace || !marked.length) showToast(found[0][1])
+    if (wrong || !inPlace || !marked.length) showToast(wrong ?? found[0][1])
     nextTick(() => {
       const text = (here.$el as Node).parentElement?.querySelector('.van-field__error-message')
       text?.scrollIntoView({ block: 'center', behavior: 'smooth' })

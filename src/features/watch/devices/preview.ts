@@ -1,4 +1,5 @@
 import { showToast, whileLoading } from '@/services/feedback'
+import type { Id } from '@/services/http'
 import { openPage, topPage } from '@/services/navigation'
 import { getUuid } from './api'
 
@@ -12,9 +13,9 @@ export function tokenOf(text: string | null) {
 }
 
 /** Opens the dashboard that a screen shows. */
-export async function previewScreen(dashboardId: number | string | undefined, uuid = '') {
+export async function previewScreen(dashboardId: Id | undefined, uuid = '', waiting = '加载中') {
   const opener = topPage.value
-  const { code, data } = await whileLoading('加载中', () => getUuid(uuid))
+  const { code, data } = await whileLoading(waiting, () => getUuid(uuid))
   // The user has gone on in the meantime.
   if (topPage.value !== opener) return
   const token = code === 200 && tokenOf(data)

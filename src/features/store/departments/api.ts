@@ -1,0 +1,73 @@
+import { creates, isAmong } from '@/services/creates'
+import type { Code } from '@/services/codes'
+import { JSON_TYPE, listed, uRequest, type Id } from '@/services/http'
+
+interface DeptStaff {
+  staffId: Id
+  staffName: string
+  /** 1 at work, 0 stopped. */
+  staffStatus: Code
+}
+
+/** A department as it is looked at. */
+export interface Dept {
+  id: Id
+  label: string
+  children?: Dept[] | null
+  staffs?: DeptStaff[] | null
+  /** 0 in use, 1 stopped. */
+  status?: Code
+  staffCnt?: Code
+}
+
+/** The whole tree in one node; with a name, all departments that are called like that. */
+export const deptList = (query: { shopId: number; deptName?: string }) =>
+  listed(uRequest.get<Dept[] | null>('/system/dept/list', query))
+
+export interface TreeDept {
+  deptId: Id
+  deptName: string
+  children?: TreeDept[] | null
+}
+
+/** The departments in use, as a tree to choose from. */
+export const deptTree = (shopId: number) =>
+  listed(uRequest.get<TreeDept[] | null>('/system/dept/tree', { shopId, status: '0' }))
+
+/** The ids above a department, from a mark for the top down to its own. */
+export const getSuper = (id: Id) =>
+  listed(uRequest.get<Id[] | null>(`system/dept/superior?deptId=${encodeURIComponent(id)}`))
+
+/** What is entered of a department. */
+export interface DeptForm {
+  deptId?: Id
+  deptName: string
+  parentId?: Id
+  parentName?: string
+  shopId: number
+  status?: Code
+}
+
+export const deptDetail = (id: Id) =>
+  uRequest.get<DeptForm | null>(`/system/dept/detail/${encodeURIComponent(id)}`)
+
+const byName = (dept: DeptForm) => deptList({ shopId: dept.shopId, deptName: dept.deptName })
+
+export const addDept = creates((dept: DeptForm) => uRequest.post('/system/dept/add', dept, JSON_TYPE), {
+  // No two departments of a store have the same name.
+  find: (dept) => isAmong(byName(dept), ({ label }) => label === dept.deptName),
+})
+
+export const editDept = (dept: DeptForm) => uRequest.put('/system/dept/edit', dept, JSON_TYPE)
+
+export const deptDel = (id: Id) => uRequest.delete(`/system/dept/delete/${encodeURIComponent(id)}`)
+
+/** A department in its new place, from 0. */
+interface SortedDept extends Dept {
+  orderNum: number
+  deptId: Id
+  deptName: string
+}
+
+export const deptSort = (order: { deptId: Id; depts: SortedDept[] }) =>
+  uRequest.post('/system/dept/sort', order, JSON_TYPE)

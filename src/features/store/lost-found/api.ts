@@ -1,0 +1,46 @@
+import { creates, isAmong } from '@/services/creates'
+import { JSON_TYPE, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+
+/** Something that was found in the store. */
+export interface LostItem {
+  id: Id
+  shopId: number
+  lostName: string
+  pickupPlace: string
+  /** As the user wrote it. */
+  pickupTime: string
+  pickupUser?: string
+  /** Object key of its photo. */
+  lostPicture: string
+  /** 1 claimed, 0 or nothing: still there. */
+  status?: number | string
+  receiveUser?: string
+  receivePhone?: string
+}
+
+interface LostQuery extends PageRequest {
+  shopId: number
+  status?: number
+  lostName?: string
+}
+
+export const getLostList = (query: LostQuery) =>
+  uRequest.get<PageReply<LostItem> | null>('/lost/found/infoPage', query, JSON_TYPE)
+
+export const getLost = (id: Id) => uRequest.get<LostItem | null>('/lost/found/infoById', { id })
+
+export const addLost = creates(
+  (item: Omit<LostItem, 'id'>) => uRequest.post('/lost/found/addInfo', item, JSON_TYPE),
+  {
+    // No two photos have the same key.
+    find: ({ shopId, lostPicture }) =>
+      isAmong(
+        rowsOf(getLostList({ shopId, current: 1, size: 9999 })),
+        (row) => row.lostPicture === lostPicture,
+      ),
+  },
+)
+
+export const editLost = (item: LostItem) => uRequest.post('/lost/found/updateInfo', item, JSON_TYPE)
+
+export const deleteLost = (ids: Id) => uRequest.get('/lost/found/deleteInfo', { ids })

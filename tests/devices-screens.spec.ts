@@ -1,0 +1,20 @@
+import { button, expect, expectPage, test, toast, top } from './app.ts'
+
+test('a screen gets a name and a slogan, and its dashboard is previewed', async ({ app, page }) => {
+  await app.open('/pages/shop/publicize/publicize-list/index')
+  await button(page, '就餐大厅公示屏').click()
+  const name = top(page).getByPlaceholder('请输入名称')
+  await name.fill('Hall 1')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('保存失败')
+  await expect(top(page).getByText('请输入中文或者数字,不支持特殊字符和空字符')).toBeVisible()
+  await name.fill('大厅屏')
+  await top(page).getByPlaceholder('请输入宣传语').fill('欢迎光临，祝您用餐愉快！')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('保存成功')
+  await page.goBack()
+  await button(page, '就餐大厅公示屏').click()
+  await expect(name).toHaveValue('大厅屏')
+  await button(page, '预览驾驶舱').click()
+  await expectPage(page, '/pages/food-safety/dashboard-show/index')
+})
