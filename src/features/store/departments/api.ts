@@ -1,6 +1,6 @@
 import { creates, isAmong } from '@/services/creates'
 import type { Code } from '@/services/codes'
-import { JSON_TYPE, listed, uRequest, type Id } from '@/services/http'
+import { JSON_TYPE, listed, pathTo, uRequest, type Id } from '@/services/http'
 
 interface DeptStaff {
   staffId: Id
@@ -36,7 +36,7 @@ export const deptTree = (shopId: number) =>
 
 /** The ids above a department, from a mark for the top down to its own. */
 export const getSuper = (id: Id) =>
-  listed(uRequest.get<Id[] | null>(`system/dept/superior?deptId=${encodeURIComponent(id)}`))
+  listed(uRequest.get<Id[] | null>(pathTo`system/dept/superior?deptId=${id}`))
 
 /** What is entered of a department. */
 export interface DeptForm {
@@ -48,8 +48,7 @@ export interface DeptForm {
   status?: Code
 }
 
-export const deptDetail = (id: Id) =>
-  uRequest.get<DeptForm | null>(`/system/dept/detail/${encodeURIComponent(id)}`)
+export const deptDetail = (id: Id) => uRequest.get<DeptForm | null>(pathTo`/system/dept/detail/${id}`)
 
 const byName = (dept: DeptForm) => deptList({ shopId: dept.shopId, deptName: dept.deptName })
 
@@ -60,7 +59,7 @@ export const addDept = creates((dept: DeptForm) => uRequest.post('/system/dept/a
 
 export const editDept = (dept: DeptForm) => uRequest.put('/system/dept/edit', dept, JSON_TYPE)
 
-export const deptDel = (id: Id) => uRequest.delete(`/system/dept/delete/${encodeURIComponent(id)}`)
+export const deptDel = (id: Id) => uRequest.delete(pathTo`/system/dept/delete/${id}`)
 
 /** A department in its new place, from 0. */
 interface SortedDept extends Dept {

@@ -4,7 +4,7 @@ import type { TreeNode } from '@/ui/filters/trees'
 import { deptTree, getSuper, type TreeDept } from './api'
 
 /** The departments from the top of a tree down to the last one of the chain that it has. */
-export function pathTo<Node extends TreeNode>(root: Node, chain: Id[]) {
+export function wayTo<Node extends TreeNode>(root: Node, chain: Id[]) {
   const path = [root]
   // Before the department's own superiors stand a mark for the top, and the top itself.
   for (const id of chain.slice(2)) {
@@ -33,5 +33,5 @@ export async function superiorsOf(shopId: number, deptId: Id, isNew: boolean): P
   const [root] = tree.data
   if (!root) return { ...tree, data: [] }
   const superiors = isNew ? chain.data : chain.data.slice(0, -1)
-  return { ...tree, data: pathTo(nodeOf(root, isNew ? undefined : deptId), superiors) }
+  return { ...tree, data: wayTo(nodeOf(root, isNew ? undefined : deptId), superiors) }
 }

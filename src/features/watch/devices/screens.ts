@@ -1,4 +1,4 @@
-import { uRequest, type Id } from '@/services/http'
+import { pathTo, uRequest, type Id } from '@/services/http'
 
 /** A screen that shows a dashboard to the store's guests. */
 export interface Screen {
@@ -19,6 +19,6 @@ export interface Screen {
 export const isBound = ({ dashboardId }: Screen) => !!Number(dashboardId)
 
 export const getDeviceList = (shopId: number) =>
-  uRequest.get<Screen[] | null>(`/shop/dashboard/device/list?shopId=${shopId}`)
+  uRequest.get<Screen[] | null>(pathTo`/shop/dashboard/device/list?shopId=${shopId}`)
 
 export const editDp = (screen: Screen) => uRequest.get('/shop/dashboard/device/update', screen)
