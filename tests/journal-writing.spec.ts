@@ -173,6 +173,7 @@ test('a draft that the writer didn’t know of is replaced only if the user agre
   const saved = app.watch(DRAFT + 'check')
   const removed = app.watch(DRAFT + 'del')
   await app.open(`${WRITER}?templateId=33`)
+  await item(page, 1).getByRole('textbox').fill('3')
   await agree(page, `是否立即清除<${DAILY}>的编辑缓存记录？`, '取消')
   await expect(toast(page)).toContainText('原草稿已保留')
   await fillCold(page)
@@ -197,6 +198,8 @@ test('a photo that arrives late still reaches the draft, but revives none that w
   await expect(toast(page)).toHaveText('图片正在上传中,请稍后')
   await goBack(page)
   await button(page, '继续编辑').click()
+  await expect(item(page, 6).getByRole('button', { name: '查看图片' })).toHaveCount(2)
+  await expect(item(page, 6).getByText('等待上传')).toBeVisible()
   await arrive()
   await expect(item(page, 6).getByText('上传成功')).toHaveCount(2)
 
@@ -216,6 +219,33 @@ test('a photo that arrives late still reaches the draft, but revives none that w
   expect(saved.map(({ json }) => json.redisData.templateId)).not.toContain('31')
 })
 
+test('a draft that can’t be read at first is shown all the same, and nobody is asked to clear it', async ({
+  app,
+  page,
+}) => {
+  await app.open(LIST)
+  await template(page, COLD).click()
+  await item(page, 1).getByRole('textbox').fill('3.5')
+  await goBack(page)
+  await expect(begun(page, COLD)).toBeVisible()
+  let asked = 0
+  await page.route('**' + DRAFT + 'get/journal', (route) =>
+    asked++ ? route.fallback() : route.fulfill({ status: 502, body: 'Failed' }),
+  )
+  await button(page, '继续编辑').click()
+  await expect(item(page, 1).getByRole('textbox')).toHaveValue('3.5')
+
+  // While it can't be read at all, nothing is asked before something is typed.
+  await app.answer(DRAFT + 'get', { code: 500, msg: '草稿服务维护中' })
+  await app.open(`${WRITER}?templateId=33&again`)
+  await expect(item(page, 1).getByRole('textbox')).toHaveValue('')
+  await page.unrouteAll()
+  await page.waitForTimeout(1000)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await item(page, 1).getByRole('textbox').fill('4')
+  await agree(page, `是否立即清除<${COLD}>的编辑缓存记录？`, '取消')
+})
+
 test('a photo that was never stored blocks the journal until it is taken away', async ({ app, page }) => {
   await app.open(LIST)
   await template(page, '餐厅环境卫生检查表').click()
@@ -226,6 +256,8 @@ test('a photo that was never stored blocks the journal until it is taken away', 
   await expect(toast(page)).toHaveText('存储空间不足')
   await goBack(page)
   await page.unrouteAll()
+  // The phone has closed the app, and no longer has the photo.
+  await page.reload()
 
   await button(page, '继续编辑').click()
   await submit(page)

@@ -95,11 +95,63 @@ test('what arrives after the user is back at the list shows there: a photo, and 
   const sent = page.waitForRequest('**/rectify/submission')
   await submit(page)
   await sent
-  await goBack(page)
+  await page.goBack()
   await expectPage(page, LIST)
   submission()
   await expect(tab(page, '审核结果')).toHaveAttribute('aria-selected', 'true')
   await expect(record.first()).toContainText('待审核')
+})
+
+test('a record opens at once while its photos are on their way, and waits for them', async ({
+  app,
+  page,
+}) => {
+  await app.open(LIST)
+  const record = rows(page).filter({ hasText: '门店自检' })
+  await record.click()
+  const arrive = await app.hold('/common/picture/cos/new')
+  await button(page, '去整改').first().click()
+  await pickPhotos(answerSheet(page), 2)
+  await answerSheet(page).getByRole('button', { name: '关闭' }).first().click()
+  await goBack(page)
+  await record.click()
+  await button(page, '去整改').first().click()
+  await expect(answerSheet(page).getByRole('button', { name: '查看图片' })).toHaveCount(2)
+  arrive()
+  await expect(answerSheet(page).getByText('上传成功')).toHaveCount(2)
+  await answerSheet(page).getByRole('button', { name: '保存' }).click()
+  await expect(button(page, '已整改')).toBeVisible()
+})
+
+test('of two phones with one account, each keeps the other’s answers', async ({ app, page, context }) => {
+  await app.open(LIST)
+  const other = await context.newPage()
+  await other.goto('/#' + LIST)
+  for (const phone of [page, other]) await rows(phone).filter({ hasText: '门店自检' }).click()
+  await answer(page, '冷藏柜已报修')
+  await tab(other, '食材储').click()
+  await answer(other, '已离墙存放')
+  await expect(top(other).getByText('2/2').first()).toBeVisible()
+  await tab(other, '设施设').or(top(other).getByRole('tab').first()).first().click()
+  await expect(top(other).getByText('冷藏柜已报修')).toBeVisible()
+})
+
+test('a record that was returned since its draft wants new answers; one under review takes none', async ({
+  app,
+  page,
+}) => {
+  await app.open(LIST)
+  await rows(page).filter({ hasText: '门店自检' }).click()
+  await answer(page, '冷藏柜已报修')
+  const address = page.url()
+  const detail = '/business/shop/rectify/detail'
+  const record = { rectifyRecordId: 1, gradeProblemCount: 2, shopName: '滨江第一中学食堂' }
+  await goBack(page)
+  await app.answer(detail, { code: 200, data: { ...record, verifiedStatus: '10' } })
+  await page.goto(address)
+  await expect(top(page).getByText('得分:').first()).toBeVisible()
+  await expect(button(page, '已整改')).toHaveCount(0)
+  await expect(button(page, '提交')).toBeDisabled()
 })
 
 test('a returned record shows what the reviewer says, and is answered again', async ({ app, page }) => {

@@ -168,6 +168,38 @@ test('a sample that was stored, but not answered, isn’t stored again', async (
   expect(sent).toHaveLength(1)
 })
 
+test('a sample that was stored, but not answered, is known also after a change and a restart: only new dishes go out', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch(SEND)
+  await app.open(MEALS)
+  await pickDish(page)
+  await app.loseReply(SEND)
+  await tap(page, '提交留样')
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await page.reload()
+  await top(page).getByRole('textbox', { name: '留样克重' }).fill('150')
+  await tap(page, '提交留样')
+  await dialog(page, '刚才的提交已经保存').getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('留样成功')).toBeVisible()
+  expect(sent).toHaveLength(1)
+
+  await app.open(MEALS)
+  await pickDish(page)
+  await app.loseReply(SEND)
+  await tap(page, '提交留样')
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await tap(page, '返回修改')
+  await tap(page, '全选')
+  await tap(page, '下一步')
+  await tap(page, '提交留样')
+  await expect(page.getByText('留样成功')).toBeVisible()
+  const [first, rest] = sent.slice(1).map(({ json }) => JSON.parse(json.itemArray) as { foodName: string }[])
+  expect(first.map(({ foodName }) => foodName)).toEqual(['红烧肉'])
+  expect(rest.map(({ foodName }) => foodName)).not.toContain('红烧肉')
+})
+
 test('a sample that got lost is sent by the next try, also when nobody can tell whether it was stored', async ({
   app,
   page,
@@ -208,20 +240,46 @@ test('a sample on its way can’t be changed or sent again; whoever has gone bac
   expect(sent).toHaveLength(1)
 })
 
-test('the next meal’s sample, begun while one is on its way, outlives the reply', async ({ app, page }) => {
+test('another meal waits for the sample that is being sent; if that fails, it is still there', async ({
+  app,
+  page,
+}) => {
   await app.open(MEALS)
   await pickDish(page)
+  await app.answer(SEND, { code: 500, message: '留样服务维护中' })
   const release = await app.hold(SEND)
   await tap(page, '提交留样')
   await page.goBack()
   await expectPage(page, '/pages/shop/sample/food/index')
   await page.goBack()
   await tap(page, '晚餐')
-  await tap(page, '全选')
+  await expect(toast(page)).toHaveText('留样正在提交，请稍候')
   release()
-  await expect(toast(page)).toHaveText('留样成功')
+  await expect(toast(page)).toHaveText('留样服务维护中')
+  await tap(page, '继续上次留样')
+  await expect(top(page).getByText('已选菜品，包含1个档口')).toBeVisible()
+})
+
+test('photos on their way belong to the sample: who comes back sees them, and it waits for all eight', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch(SEND)
+  await app.open(MEALS)
+  await pickDish(page)
+  const arrive = await app.hold('/common/picture/cos/new')
+  await pickPhotos(top(page), 8)
+  await tap(page, '返回修改')
   await tap(page, '下一步')
-  await expect(button(page, '提交留样')).toBeVisible()
+  await expect(top(page).getByRole('button', { name: '查看图片' })).toHaveCount(8)
+  await expect(button(page, '添加图片')).toHaveCount(0)
+  await tap(page, '提交留样')
+  await expect(toast(page)).toHaveText('图片正在上传中，请稍后再试')
+  arrive()
+  await expect(top(page).getByText('上传成功')).toHaveCount(8)
+  await tap(page, '提交留样')
+  await expect(page.getByText('留样成功')).toBeVisible()
+  expect(new Set(sent[0].json.picture.split(',')).size).toBe(8)
 })
 
 test('a late reply about the store’s meals takes nothing away from the sample begun meanwhile', async ({

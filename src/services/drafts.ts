@@ -14,8 +14,11 @@ export interface ServerDraft<Data> {
   save: (data: Data) => Promise<void>
   /** The reply tells whether it is gone. */
   remove: () => Promise<Reply>
-  /** Reads and stores in one turn, so that nothing stored meanwhile is lost. Undefined removes the draft. */
-  change: (edit: (data: Data | undefined) => Data | undefined) => Promise<void>
+  /**
+   * Reads and stores in one turn, so that nothing stored meanwhile is lost. Undefined removes the draft. `done` is
+   * called once it is stored, also when that takes another try.
+   */
+  change: (edit: (data: Data | undefined) => Data | undefined, done?: () => void) => Promise<void>
 }
 
 const drafts = new Map<DraftName, ServerDraft<unknown>>()
@@ -74,11 +77,12 @@ function openDraft(name: DraftName): ServerDraft<unknown> {
       waiting = mine
       return mine.sent
     },
-    change: (edit) =>
+    change: (edit, done) =>
       next(
         change(async () => {
           const data = edit(await read())
           await insist(data === undefined ? remove() : store(data))
+          done?.()
         }),
       ),
   }

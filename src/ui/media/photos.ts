@@ -70,16 +70,7 @@ let lastId = 0
 
 /** The photos of one field, uploaded one after another. */
 export function usePhotos(options: PhotoOptions) {
-  const {
-    limit,
-    target,
-    read = storedKeys,
-    maxWidth = 1300,
-    maxBytes,
-    crop,
-    toAlbum,
-    show = fileUrl,
-  } = options
+  const { limit, maxWidth = 1300, maxBytes, crop, toAlbum, show = fileUrl } = options
   const texts = { ...defaultTexts, ...options.texts }
   const photos = ref<Photo[]>([])
   const uploading = computed(() =>
@@ -113,11 +104,11 @@ export function usePhotos(options: PhotoOptions) {
   async function send(photo: Photo, picked: File) {
     const file = maxWidth ? await shrinkPicture(picked, maxWidth, maxBytes) : picked
     if (file !== picked) keepFile(photo, file)
-    const to = target(file)
+    const to = options.target(file)
     if (!to) return fail(photo)
     const reply = await uploadFile(to, file, (percent) => (photo.progress = percent))
     if (reply.code !== 200) return fail(photo, refusalOf(reply))
-    const { key, thumb = '' } = read(reply)
+    const { key, thumb = '' } = (options.read ?? storedKeys)(reply)
     if (!key) return fail(photo)
     if (photo.before) forget([photo.before])
     Object.assign(photo, { key, thumb, state: 'done', progress: 100, before: undefined })
@@ -125,6 +116,8 @@ export function usePhotos(options: PhotoOptions) {
   }
 
   function fail(photo: Photo, reason?: string) {
+    // Nobody wants it any more.
+    if (!photos.value.includes(photo)) return
     photo.state = 'failed'
     if (photo.before) {
       put(photo.before, photo)
@@ -168,6 +161,12 @@ export function usePhotos(options: PhotoOptions) {
       progress: key ? 100 : 0,
     }))
 
+  /** Adds photos that are stored already, unless they are there. */
+  function join(keys: string[], thumbs: string[] = []) {
+    const known = photos.value.map(({ key }) => key)
+    photos.value.push(...stored(keys, thumbs).filter(({ key }) => key && !known.includes(key)))
+  }
+
   function drop(photo: Photo) {
     forget([photo])
     photos.value = photos.value.filter((one) => one.id !== photo.id)
@@ -190,8 +189,12 @@ export function usePhotos(options: PhotoOptions) {
       forget(photos.value)
       photos.value = stored(keys, thumbs)
     },
-    /** Adds photos that are stored already; those on their way go on. */
-    join: (keys: string[], thumbs: string[] = []) => photos.value.push(...stored(keys, thumbs)),
+    join,
+    /** Shows what is stored by now, after others may have added and removed some; those on their way go on. */
+    follow(keys: string[], thumbs?: string[]) {
+      photos.value.filter(({ key }) => key && !keys.includes(key)).forEach(drop)
+      join(keys, thumbs)
+    },
     /** Resolves once no photo is on its way any more, also after the page was left. */
     idle: () => (uploading.value ? new Promise<void>((resolve) => waiting.push(resolve)) : Promise.resolve()),
     /** Whether more photos may be picked now. */

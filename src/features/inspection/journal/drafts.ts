@@ -3,6 +3,7 @@ import { serverDraft } from '@/services/drafts'
 import { askUser, showToast } from '@/services/feedback'
 import { accepted, CallFailed } from '@/services/http'
 import { getToken } from '@/services/session'
+import { dropPhotos } from '@/ui/media/draftPhotos'
 import type { WrittenJournal } from './writing'
 
 /** The journal that a user has begun. There is one at a time, whichever template it belongs to. */
@@ -21,20 +22,21 @@ export async function readDraft() {
   return draft?.template ? draft : undefined
 }
 
+/** The photos of a draft are kept under this name. */
+export const photosOf = (templateId: number | string) => `journal ${templateId}`
+
 /** The writer whose changes are saved. */
 let writer: object | undefined
-/** Photos of writers that were left. */
-let onTheirWay: Promise<unknown> | undefined
 
 /** From now on nothing that arrives late revives the draft. */
-function endSaving() {
+function endSaving(templateId: number | string = '') {
   writer = undefined
-  onTheirWay = undefined
+  dropPhotos(photosOf(templateId))
 }
 
 /** Deletes the draft and tells whether it is gone. */
-export async function clearDraft() {
-  endSaving()
+export async function clearDraft(templateId?: number | string) {
+  endSaving(templateId)
   const cleared = accepted(await stored.remove())
   if (cleared) showToast('清除成功')
   return cleared
@@ -68,10 +70,9 @@ export function openDraft(templateId: string, state: () => JournalDraft) {
   return {
     /** What was begun with this template. */
     async read() {
-      await onTheirWay
-      writer = me
       try {
-        const found = await readDraft()
+        // One failure mustn't hide what the user has written.
+        const found = await readDraft().catch(readDraft)
         if (found && !isSame(found.templateId, templateId)) return undefined
         own = true
         return found
@@ -80,25 +81,24 @@ export function openDraft(templateId: string, state: () => JournalDraft) {
         if (!(error instanceof CallFailed)) throw error
       }
     },
-    /** Saves the newest state. */
-    async save() {
+    /** From now on this writer saves the draft. */
+    take: () => (writer = me),
+    /** Saves the newest state. `typed`: the user has changed something; else there is nothing to ask for. */
+    async save(typed: boolean) {
       if (writer !== me || token !== getToken()) return
-      if (own === undefined && !looking && !left) {
+      if (own === undefined && typed && !looking && !left) {
         looking = true
         own = await mayReplace().finally(() => (looking = false))
       }
       if (own) await stored.save(state())
     },
-    /** The page is left; these photos still belong to the draft. */
-    leave(photos: Promise<unknown>[]) {
-      left = true
-      if (writer === me) onTheirWay = Promise.all(photos)
-    },
+    /** The page is left: nobody is there to be asked. */
+    leave: () => (left = true),
     /** Whether there is a draft that ends with this journal. */
     isOwn: () => !!own,
     /** The journal is submitted or given up: its draft goes for good. */
     async end() {
-      endSaving()
+      endSaving(templateId)
       if (own) await stored.remove()
     },
   }

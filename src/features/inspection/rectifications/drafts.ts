@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { serverDraft } from '@/services/drafts'
 import { CallFailed } from '@/services/http'
+import { isSame } from '@/services/codes'
 import type { RectifyRecord } from './api'
 import type { RectifyTable, RectifyTopic } from './topics'
 
@@ -20,70 +21,40 @@ const listOf = (drafts: RectifyDraft[] | undefined) => (Array.isArray(drafts) ? 
 /** The rectifications in progress. */
 export const readDrafts = async () => listOf(await stored.read())
 
+/** Whether a draft belongs to a record as it is now: once it was submitted, other answers are wanted. */
+export const isDraftOf = ({ id, info }: RectifyDraft, record: RectifyRecord) =>
+  Number(id) === Number(record.rectifyRecordId) && isSame(info?.verifiedStatus, record.verifiedStatus)
+
 // Of a failed call the client has told the user.
 const whileUnread = (error: unknown) => {
   if (!(error instanceof CallFailed)) throw error
   return undefined
 }
 
+const isOf = (id: number) => (draft: RectifyDraft) => Number(draft.id) === id
+
+/** What the store has begun to answer. Undefined also while that can't be read: the first save reads it again. */
+export const readDraft = async (id: number) => (await readDrafts().catch(whileUnread))?.find(isOf(id))
+
 /** Rises with every stored change: photos may arrive while the user is back at the list. */
 export const draftChanges = ref(0)
 
-const change = (edit: (drafts: RectifyDraft[]) => RectifyDraft[]) =>
+/**
+ * Changes the draft of one record, beginning with what is stored now; without a result it goes. `done` is called when
+ * the change is stored, which may be later, if it gets lost at first.
+ */
+export const changeDraft = (
+  id: number,
+  edit: (found: RectifyDraft | undefined) => RectifyDraft | undefined,
+  done?: () => void,
+) =>
   stored
-    .change((drafts) => {
-      const edited = edit(listOf(drafts))
+    .change((all) => {
+      const drafts = listOf(all)
+      const found = drafts.find(isOf(id))
+      const now = edit(found) ?? []
+      const edited = found ? drafts.flatMap((draft) => (draft === found ? now : draft)) : drafts.concat(now)
       return edited.length ? edited : undefined
-    })
+    }, done)
     .then(() => void draftChanges.value++)
     .catch(whileUnread)
-
-const openings = new Map<number, object>()
-const photosOnTheirWay = new Map<number, Promise<unknown>>()
-
-/**
- * The draft of one record, for the page that shows it. Photos may arrive after the page was left: they are saved all
- * the same, and whoever opens the record again waits for them. `join` takes over a draft that couldn't be read when
- * the record was opened.
- */
-export function openDraft(
-  id: number,
-  state: () => Omit<RectifyDraft, 'id'>,
-  join: (found: RectifyDraft) => void,
-) {
-  const opening = {}
-  const isOwn = (draft: RectifyDraft) => Number(draft.id) === id
-  let known = false
-  let waiting = false
-
-  return {
-    /** Undefined also when the drafts can't be read now: the first save reads them again. */
-    async read() {
-      await photosOnTheirWay.get(id)
-      openings.set(id, opening)
-      const drafts = await readDrafts().catch(whileUnread)
-      known = !!drafts
-      return drafts?.find(isOwn)
-    },
-    /** The page is left; these photos still belong to it. */
-    leave(photos: Promise<unknown>[]) {
-      photosOnTheirWay.set(id, Promise.all([photosOnTheirWay.get(id), ...photos]))
-    },
-    /** Saves the newest state. */
-    async save() {
-      // A save that still waits for its turn will take the newest state along.
-      if (waiting || openings.get(id) !== opening) return
-      waiting = true
-      await change((drafts) => {
-        waiting = false
-        const found = drafts.find(isOwn)
-        if (found && !known) join(found)
-        known = true
-        const newest = { id, ...state() }
-        return found ? drafts.map((draft) => (draft === found ? newest : draft)) : [...drafts, newest]
-      })
-      waiting = false
-    },
-    remove: () => change((drafts) => drafts.filter((draft) => !isOwn(draft))),
-  }
-}

@@ -1,6 +1,14 @@
 import { isSame } from '@/services/codes'
 import type { RectifyTopicReply } from './api'
-import { openTable, openTopic, restoreTopic, textOf, topicsOf, type RectifyTable } from './topics'
+import {
+  openTable,
+  openTopic,
+  restoreTopic,
+  textOf,
+  topicsOf,
+  type RectifyTable,
+  type RectifyTopic,
+} from './topics'
 
 /** A check table with all the problems that it has now. */
 export interface CurrentTable {
@@ -51,31 +59,70 @@ export function mergeProblems(tables: RectifyTable[], now: CurrentTable[]): Rect
   return merged.filter(({ children }) => children.length)
 }
 
+/** What the store has answered to a problem. */
+export type Answer = Pick<
+  RectifyTopic,
+  'isRectify' | 'rectifiedRemarks' | 'rectifiedImgs' | 'rectifiedThumbs'
+>
+
+/** The answers as they are now, by the ids of their problems. */
+export const answersOf = (tables: Pick<RectifyTable, 'children'>[]) =>
+  new Map(
+    topicsOf(tables).map(
+      ({ tableTopicId, isRectify, rectifiedRemarks, rectifiedImgs, rectifiedThumbs }): [string, Answer] => [
+        String(tableTopicId),
+        { isRectify, rectifiedRemarks, rectifiedImgs, rectifiedThumbs },
+      ],
+    ),
+  )
+
+/** Two phones have gone on with the same answer: of each, what it has changed since holds, `mine` first. */
+export function joinAnswer(before: Answer, mine: Answer, theirs: Answer): Answer {
+  const rectifiedImgs = [
+    ...theirs.rectifiedImgs.filter(
+      (key) => mine.rectifiedImgs.includes(key) || !before.rectifiedImgs.includes(key),
+    ),
+    ...mine.rectifiedImgs.filter((key) => ![...before.rectifiedImgs, ...theirs.rectifiedImgs].includes(key)),
+  ]
+  const thumbs = new Map(
+    [theirs, mine].flatMap((one) => one.rectifiedImgs.map((key, i) => [key, one.rectifiedThumbs[i]])),
+  )
+  // Without its last photo a problem is open again, unless the other phone has sent one.
+  const isMine = mine.isRectify !== before.isRectify && (mine.isRectify || !rectifiedImgs.length)
+  return {
+    isRectify: isMine ? mine.isRectify : theirs.isRectify,
+    rectifiedRemarks: (mine.rectifiedRemarks === before.rectifiedRemarks ? theirs : mine).rectifiedRemarks,
+    rectifiedImgs,
+    rectifiedThumbs: rectifiedImgs.map((key) => thumbs.get(key) ?? ''),
+  }
+}
+
 /**
- * Answers that were stored before join what the tables show. `anew` has the ids of the topics that were answered since:
- * there, the new words stand, and the photos of both.
+ * Joins the answers that the tables show with those in the draft, problem by problem. `before` has the answers as the
+ * draft held them when this phone last read or stored it.
  */
-export function joinAnswers(tables: RectifyTable[], stored: RectifyTable[], anew: Set<string>) {
+export function joinAnswers(tables: RectifyTable[], stored: RectifyTable[], before: Map<string, Answer>) {
   for (const { tableId, children } of stored) {
     const table = tables.find((one) => isSame(one.tableId, tableId))
     const shown = byId(table?.children ?? [])
-    for (const before of children.map(restoreTopic)) {
-      const { tableTopicId, isRectify, isCounted, rectifiedRemarks, rectifiedImgs, rectifiedThumbs } = before
-      const topic = shown.get(String(tableTopicId))
-      if (!topic) {
-        // It stands on a page that wasn't loaded yet.
-        if (isRectify || rectifiedRemarks) table?.children.push(before)
-      } else if (!anew.has(String(tableTopicId))) {
-        Object.assign(topic, { isRectify, isCounted, rectifiedRemarks, rectifiedImgs, rectifiedThumbs })
-      } else {
-        topic.rectifiedRemarks ||= rectifiedRemarks
-        rectifiedImgs.forEach((key, i) => {
-          if (topic.rectifiedImgs.includes(key)) return
-          topic.rectifiedImgs.push(key)
-          topic.rectifiedThumbs.push(rectifiedThumbs[i] ?? '')
-        })
-        topic.isRectify ||= isRectify
-      }
+    for (const theirs of children.map(restoreTopic)) {
+      const id = String(theirs.tableTopicId)
+      const topic = shown.get(id)
+      if (topic) Object.assign(topic, joinAnswer(before.get(id) ?? theirs, topic, theirs))
+      // It stands on a page that wasn't loaded yet.
+      else if (theirs.isRectify || theirs.rectifiedRemarks) table?.children.push(theirs)
     }
   }
+}
+
+/** The reviewer has said something new to these problems since: they want another answer. */
+export function takeReturned(tables: RectifyTable[], now: CurrentTable[]) {
+  const current = byId(now.flatMap(({ topics }) => topics))
+  for (const table of tables)
+    table.children = table.children.map((topic) => {
+      const found = current.get(String(topic.tableTopicId))
+      const isReturned = found && (found.verifiedRemarks ?? '') !== (topic.verifiedRemarks ?? '')
+      return isReturned ? openTopic(found) : topic
+    })
+  return tables
 }

@@ -7,7 +7,7 @@ const topics = (count: number) =>
   Array.from({ length: count }, (_, i) => openTopic({ tableTopicId: i, tableTopicName: '' }))
 const draft = (id: number, answered: number, info = {}): RectifyDraft => ({
   id,
-  info: { rectifyRecordId: id, ...info },
+  info: { rectifyRecordId: id, verifiedStatus: '00', ...info },
   tableList: [],
   rectifyList: topics(answered),
 })
@@ -15,6 +15,7 @@ const draft = (id: number, answered: number, info = {}): RectifyDraft => ({
 test.each([
   ['answered on', '00', [draft(1, 1)], '整改中', 2],
   ['opened without an answer', '00', [draft(1, 0)], '待整改', 1],
+  ['returned since it was answered', '11', [draft(1, 1)], '重新整改', 1],
   ['not begun', '11', [draft(2, 1)], '重新整改', 1],
   ['submitted', '10', [], '待审核', 1],
   ['in an unknown state', '99', [], '待整改', 1],

@@ -1,7 +1,7 @@
 import { writeDay } from '@/services/dates'
 import { choiceOf, type Choice } from '@/ui/forms/choices'
 import type { RectifyQuery, RectifyRecord } from './api'
-import type { RectifyDraft } from './drafts'
+import { isDraftOf, type RectifyDraft } from './drafts'
 import { finishedCount } from './topics'
 
 /** Stands for the records that the store has begun to answer, which only their drafts know. */
@@ -23,12 +23,9 @@ export const reviewStates: Choice<string>[] = [
 const states = [...storeStates, ...reviewStates]
 
 const isBegun = ({ rectifyList }: RectifyDraft) => rectifyList?.length > 0
-const isOf = (record: RectifyRecord) => (draft: RectifyDraft) =>
-  Number(draft.id) === Number(record.rectifyRecordId)
-
 /** The state of a record and how many of its problems are finished, with what the store has answered since. */
 export function progressOf(record: RectifyRecord, drafts: RectifyDraft[]) {
-  const begun = drafts.filter(isBegun).find(isOf(record))
+  const begun = drafts.find((draft) => isBegun(draft) && isDraftOf(draft, record))
   return {
     state: choiceOf(states, begun ? IN_PROGRESS : record.verifiedStatus) ?? states[0],
     finished: finishedCount(record, begun?.tableList ?? [], begun?.rectifyList),

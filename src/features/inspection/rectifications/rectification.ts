@@ -1,13 +1,16 @@
 import { computed, reactive, ref } from 'vue'
 import { patrolKind } from '@/features/inspection/patrol/rules'
 import { showToast } from '@/services/feedback'
-import { useRecord } from '@/ui/records/record'
+import { dropPhotos, useDraftPhotos } from '@/ui/media/draftPhotos'
+import { useFreshRecord } from '@/ui/records/record'
 import { getRectifyDetail, getRectifyTableList, getRectifyTopic, type RectifyRecord } from './api'
-import { openDraft } from './drafts'
-import { joinAnswers, mergeProblems, type CurrentTable } from './merge'
+import { currentProblems } from './currentProblems'
+import { changeDraft, isDraftOf, readDraft, type RectifyDraft } from './drafts'
+import { answersOf, joinAnswers, mergeProblems, takeReturned, type CurrentTable } from './merge'
 import {
   answeredSince,
   finishedCount,
+  isOpen,
   openTable,
   openTopic,
   restoreTopic,
@@ -16,45 +19,81 @@ import {
   type RectifyTopic,
 } from './topics'
 
+/** The records that are being submitted. */
+const onTheirWay = new Set<number>()
+
 const labelled = (detail: RectifyRecord) => ({ ...detail, typeLable: patrolKind(detail) })
 
 /** One rectification: its problems, table by table, and the store's answers, which a draft keeps until they are sent. */
-export function useRectification(id: string, answering: boolean) {
+export function useRectification(rectifyRecordId: string, answering: boolean) {
+  const id = Number(rectifyRecordId)
   const tables = ref<RectifyTable[]>([])
   /** With its reviewer or closed, or nothing is asked for any more: the draft is gone and stays so. */
   const over = ref<'closed' | 'nothing'>()
+  const photosName = `rectification ${id}`
+  const photos = useDraftPhotos(photosName)
+  function dropDraft() {
+    dropPhotos(photosName)
+    return changeDraft(id, () => undefined)
+  }
 
-  /** The topics whose answers were changed here. */
-  const anew = new Set<string>()
-  const draft = openDraft(
-    Number(id),
-    () => ({
-      info: record.data!,
-      tableList: tables.value.map(storedTable),
-      rectifyList: answeredSince(tables.value),
-    }),
-    ({ tableList }) => joinAnswers(tables.value, tableList, anew),
-  )
-  const save = () => over.value || draft.save()
-
-  const record = useRecord<RectifyRecord>(async () => {
-    const begun = answering && (await draft.read())
-    if (begun) {
-      tables.value = begun.tableList.map((table) => ({
-        ...table,
-        children: table.children.map(restoreTopic),
-      }))
-      return { code: 200, data: begun.info }
-    }
-    const [detail, list] = await Promise.all([getRectifyDetail(id), getRectifyTableList(id)])
+  const record = useFreshRecord<RectifyRecord>(async () => {
+    const [detail, list, begun] = await Promise.all([
+      getRectifyDetail(id),
+      getRectifyTableList(id),
+      answering ? readDraft(id) : undefined,
+    ])
     if ([detail, list].some(({ code, data }) => code === 200 && !data)) {
       over.value = 'nothing'
+      if (begun) dropDraft()
       return { code: 200, data: {} }
     }
     if (list.code !== 200) return { code: list.code, msg: '整改记录检查表列表获取失败', data: null }
-    tables.value = list.data!.map(openTable)
-    return { ...detail, data: detail.data && labelled(detail.data) }
+    if (detail.code !== 200) return detail
+    const data = labelled(detail.data!)
+    // What is shown goes on, unless the record has been with its reviewer since.
+    if (!record.data || record.data.verifiedStatus !== data.verifiedStatus) {
+      tables.value = (begun && (await resume(begun, data))) ?? list.data!.map(openTable)
+      known = answersOf(tables.value)
+    }
+    return { code: 200, data }
   })
+
+  /** Goes on with a draft, unless the record has left it behind. */
+  async function resume(draft: RectifyDraft, detail: RectifyRecord) {
+    if (!isOpen(detail) || !isDraftOf(draft, detail)) return void dropDraft()
+    const begun = draft.tableList.map((table) => ({ ...table, children: table.children.map(restoreTopic) }))
+    // A colleague may have submitted it, and it was returned once more.
+    const now = detail.verifiedStatus === '11' && (await currentProblems(rectifyRecordId))
+    return now ? takeReturned(begun, now) : begun
+  }
+
+  /** The answers as the draft holds them, as far as this phone knows. */
+  let known = answersOf([])
+  let waiting = false
+  async function save() {
+    // A save that still waits for its turn will take the newest state along.
+    if (over.value || waiting) return
+    waiting = true
+    let sent = known
+    await changeDraft(
+      id,
+      (found) => {
+        waiting = false
+        const info = record.data!
+        if (found && isDraftOf(found, info)) joinAnswers(tables.value, found.tableList, known)
+        sent = answersOf(tables.value)
+        return {
+          id,
+          info,
+          tableList: tables.value.map(storedTable),
+          rectifyList: answeredSince(tables.value),
+        }
+      },
+      () => (known = new Map([...known, ...sent])),
+    )
+    waiting = false
+  }
 
   const fetching = reactive<Record<string, 'loading' | 'failed' | undefined>>({})
   /** Reads the next problems of a table. */
@@ -65,10 +104,10 @@ export function useRectification(id: string, answering: boolean) {
     try {
       const { code, data } = await getRectifyTopic(id, table.tableId, { current: table.current, size: 10 })
       if (code !== 200 || !data?.records) return showToast('获取整改项失败')
-      const known = new Set(table.children.map(({ tableTopicId }) => tableTopicId))
-      table.children.push(
-        ...data.records.filter(({ tableTopicId }) => !known.has(tableTopicId)).map(openTopic),
-      )
+      const shown = new Set(table.children.map(({ tableTopicId }) => tableTopicId))
+      const added = data.records.filter(({ tableTopicId }) => !shown.has(tableTopicId)).map(openTopic)
+      table.children.push(...added)
+      known = new Map([...answersOf([{ children: added }]), ...known])
       table.current++
       table.hasMore = Number(data.current) < Number(data.pages)
       table.total = data.total
@@ -83,24 +122,33 @@ export function useRectification(id: string, answering: boolean) {
     record,
     tables,
     over,
+    /** Those of the answers. */
+    photos,
     finished: computed(() => finishedCount(record.data ?? {}, answering ? tables.value : [])),
     loadTopics,
     /** How far a table's problems are read, for its footer. */
     stateOf: ({ tableId, hasMore }: RectifyTable) => (hasMore ? (fetching[tableId] ?? 'more') : 'end'),
+    /** Not while the answers are being sent: what is new would go with the draft. */
+    mayAnswer() {
+      const isFree = !onTheirWay.has(id)
+      if (!isFree) showToast('整改正在提交，请稍候')
+      return isFree
+    },
+    whileSent<Result>(step: () => Promise<Result>) {
+      onTheirWay.add(id)
+      return step().finally(() => onTheirWay.delete(id))
+    },
     answer(topic: RectifyTopic, changes: Partial<RectifyTopic>) {
-      const before = JSON.stringify(topic)
       Object.assign(topic, changes)
-      if (JSON.stringify(topic) !== before) anew.add(String(topic.tableTopicId))
       save()
     },
-    /** The page is left; these photos still belong to the answers. */
-    leave: draft.leave,
     /** Shows the problems that the patrol has now; what was answered stays. */
     async follow(now: CurrentTable[]) {
       tables.value = mergeProblems(tables.value, now)
+      known = new Map([...answersOf(tables.value), ...known])
       if (!tables.value.length) {
         over.value = 'nothing'
-        return draft.remove()
+        return dropDraft()
       }
       try {
         const { code, data } = await getRectifyDetail(id)
@@ -112,7 +160,7 @@ export function useRectification(id: string, answering: boolean) {
     /** The answers are with the reviewer. */
     close() {
       over.value = 'closed'
-      return draft.remove()
+      return dropDraft()
     },
   })
 }

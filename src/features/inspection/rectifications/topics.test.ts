@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { smallPicture } from '@/features/inspection/patrol/rules'
-import { isChanged, joinAnswers, mergeProblems } from './merge'
+import { answersOf, isChanged, joinAnswers, mergeProblems, takeReturned } from './merge'
 import { answerText, closeTopic, finishedCount, openTable, openTopic } from './topics'
 
 const topic = (tableTopicId: number, more = {}) => ({
@@ -95,21 +95,58 @@ test('finished problems count once: those of the back end, and what was answered
   expect(finishedCount(record, tables)).toBe(1)
 })
 
-test('earlier answers join those given since, whose words stand', () => {
-  const answered = (id: number, remarks: string, image: string) =>
-    topic(id, { isRectify: true, rectifiedRemarks: remarks, rectifiedImgs: image })
-  const stored = shown(
-    problems(1, answered(11, '早', '/a.jpeg'), answered(12, '早', '/b.jpeg'), answered(13, '早', '/c.jpeg')),
-    problems(2, answered(21, '早', '/d.jpeg')),
-  )
-  const now = shown(problems(1, topic(11), answered(12, '晚', '/e.jpeg')))
-  joinAnswers(now, stored, new Set(['12']))
-  expect(
-    now[0].children.map(({ rectifiedRemarks, rectifiedImgs }) => [rectifiedRemarks, ...rectifiedImgs]),
-  ).toEqual([
-    ['早', '/a.jpeg'],
-    ['晚', '/e.jpeg', '/b.jpeg'],
-    ['早', '/c.jpeg'],
-  ])
-  expect(now).toHaveLength(1)
+const answered = (remarks: string, images = '', isRectify = !!images) =>
+  topic(11, { isRectify, rectifiedRemarks: remarks, rectifiedImgs: images })
+
+test.each([
+  ['only the other phone has answered', answered(''), answered(''), answered('晚', '/b'), '晚', ['/b'], true],
+  ['only this phone has answered', answered(''), answered('早', '/a'), answered(''), '早', ['/a'], true],
+  [
+    'both have sent photos',
+    answered('早', '/a'),
+    answered('早', '/a,/b'),
+    answered('晚', '/a,/c'),
+    '晚',
+    ['/a', '/c', '/b'],
+    true,
+  ],
+  ['both have written', answered('早'), answered('这里'), answered('那里'), '这里', [], false],
+  [
+    'one has taken a photo away',
+    answered('', '/a,/b'),
+    answered('', '/b'),
+    answered('晚', '/a,/b'),
+    '晚',
+    ['/b'],
+    true,
+  ],
+  ['one has taken the last photo away', answered('', '/a'), answered(''), answered('', '/a'), '', [], false],
+  [
+    'one has replaced the last photo',
+    answered('', '/a'),
+    answered(''),
+    answered('', '/a,/b'),
+    '',
+    ['/b'],
+    true,
+  ],
+])('%s: nothing is lost', (_, before, mine, theirs, text, images, isRectify) => {
+  const tables = shown(problems(1, mine))
+  joinAnswers(tables, shown(problems(1, theirs)), answersOf(shown(problems(1, before))))
+  const [{ rectifiedRemarks, rectifiedImgs, ...joined }] = tables[0].children
+  expect([rectifiedRemarks, rectifiedImgs, joined.isRectify]).toEqual([text, images, isRectify])
+})
+
+test('an answer to a problem that wasn’t loaded yet joins its table; that of a solved one goes', () => {
+  const tables = shown(problems(1, topic(12)))
+  joinAnswers(tables, shown(problems(1, answered('早', '/a')), problems(2, answered('早', '/a'))), new Map())
+  expect(outline(tables)).toEqual([[1, 12, 11]])
+})
+
+test('what the reviewer has returned since wants a new answer', () => {
+  const tables = shown(problems(1, answered('早', '/a'), topic(12, { rectifiedRemarks: '早' })))
+  const now = [problems(1, topic(11, { verifiedRemarks: '请重拍', rectifiedImgs: '/old' }), topic(12))]
+  const [returned, other] = takeReturned(tables, now)[0].children
+  expect(returned).toMatchObject({ verifiedRemarks: '请重拍', isRectify: false, rectifiedImgs: ['/old'] })
+  expect(other.rectifiedRemarks).toBe('早')
 })

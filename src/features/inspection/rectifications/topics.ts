@@ -72,7 +72,8 @@ export const closeTopic = (topic: RectifyTopic): RectifyTopicReply & { isCounted
   isCounted: undefined,
 })
 
-export const topicsOf = (tables: RectifyTable[]) => tables.flatMap(({ children }) => children)
+export const topicsOf = (tables: Pick<RectifyTable, 'children'>[]) =>
+  tables.flatMap(({ children }) => children)
 
 /** What was answered since the back end last counted. */
 export const answeredSince = (tables: RectifyTable[]) =>

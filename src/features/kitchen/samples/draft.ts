@@ -1,8 +1,10 @@
 import dayjs from 'dayjs'
-import { isSame } from '@/services/codes'
-import { showToast } from '@/services/feedback'
+import { showToast, tellUser } from '@/services/feedback'
 import type { Reply } from '@/services/http'
+import { parseJson } from '@/services/json'
 import { stored } from '@/services/storage'
+import { isSame } from '@/services/codes'
+import { dropPhotos } from '@/ui/media/draftPhotos'
 import { addRecordNew, sampleDetailMeal, type SampleRecord, type StallDish } from './api'
 import type { OfferedMeal } from './meals'
 
@@ -30,7 +32,22 @@ const HOURS_KEPT = 4
 export const sampleDraft = stored<SampleDraft>('sample-param')
 export const stallMake = stored<StallCook[]>('stall-make')
 
+/** The photos of a draft are kept under this name. */
+export const idOf = ({
+  createTime,
+  mealType,
+  shopId,
+}: Pick<SampleRecord, 'createTime' | 'mealType' | 'shopId'>) =>
+  ['sample', createTime, mealType, shopId].join()
+
+/** The drafts that are being sent. */
+const onTheirWay = new Set<string>()
+
+/** One on its way stays: its sending may fail. */
 function dropDraft() {
+  const draft = sampleDraft.read()
+  if (draft && onTheirWay.has(idOf(draft))) return
+  if (draft) dropPhotos(idOf(draft))
   sampleDraft.remove()
   stallMake.remove()
 }
@@ -61,8 +78,6 @@ export function startDraft(meal: OfferedMeal, shop: { shopId: number; shopName: 
   })
 }
 
-const idOf = ({ createTime, mealType, shopId }: SampleDraft) => [createTime, mealType, shopId].join()
-
 /** The draft as it is stored by now; undefined once it was sent or another one has taken its place. */
 export function storedDraft(draft: SampleDraft) {
   const now = sampleDraft.read()
@@ -74,31 +89,51 @@ export function changeDraft(draft: SampleDraft, change: (now: SampleDraft) => Pa
   if (now) sampleDraft.write({ ...now, ...change(now) })
 }
 
-const onTheirWay = new Set<string>()
-/** What was sent without an answer: the back end may have stored it. */
-const unanswered = new Map<string, string>()
+/** What was sent last without an answer, also before the app was closed: the back end may have stored it. */
+const unanswered = stored<SampleRecord>('sample-unanswered')
 
-/** Whether each dish of a draft was sampled at its time. */
-async function isStored({ createTime, mealType, shopId, itemArray }: SampleDraft) {
+/** The dishes of a record that weren't sampled at its time. */
+async function missingDishes({ createTime, mealType, shopId, itemArray }: SampleRecord) {
   const { data } = await sampleDetailMeal({ date: createTime, mealType, shopId })
   const sampled = (data ?? []).filter((item) => item.createTime?.startsWith(createTime))
-  return itemArray.every(({ foodName, stallId }) =>
-    sampled.some((item) => item.itemName === foodName && isSame(item.stallId, stallId)),
+  return parseJson<SampleDish[]>(itemArray, []).filter(
+    ({ foodName, stallId }) =>
+      !sampled.some((item) => item.itemName === foodName && isSame(item.stallId, stallId)),
   )
+}
+
+async function send(record: SampleRecord): Promise<Reply> {
+  const last = unanswered.read()
+  const before = last && idOf(last) === idOf(record) ? last : undefined
+  // Where that can't be read, it is sent: a sample too many can be deleted, a missing one is a missed check.
+  const missing = before && (await missingDishes(record).catch(() => undefined))
+  if (missing && !missing.length) {
+    const isAsSent = Object.entries(before!).every(([name, value]) =>
+      isSame(value, record[name as 'itemName']),
+    )
+    if (!isAsSent)
+      await tellUser('刚才的提交已经保存，之后的修改没有保存。如需更改，请在留样详情中删除后重新留样')
+    unanswered.remove()
+    return { code: 200, data: null }
+  }
+  const itemArray = missing ? JSON.stringify(missing) : record.itemArray
+  unanswered.write(record)
+  const reply = await addRecordNew({ ...record, itemArray, itemName: itemArray })
+  // A refusal says nothing about an earlier try.
+  if (reply.code === 200 || !before || missing) unanswered.remove()
+  return reply
 }
 
 /** Sends a draft once and removes it when the back end has it. What was begun meanwhile stays. */
 export async function sendDraft(draft: SampleDraft, record: SampleRecord): Promise<Reply> {
   const id = idOf(draft)
-  const sent = JSON.stringify(record)
   onTheirWay.add(id)
   try {
-    // Where that can't be read, it is sent: a sample too many can be deleted, a missing one is a missed check.
-    const known = unanswered.get(id) === sent && (await isStored(draft).catch(() => false))
-    unanswered.set(id, sent)
-    const reply = known ? { code: 200, data: null } : await addRecordNew(record)
-    unanswered.delete(id)
-    if (reply.code === 200 && storedDraft(draft)) sampleDraft.remove()
+    const reply = await send(record)
+    if (reply.code === 200) {
+      dropPhotos(id)
+      if (storedDraft(draft)) sampleDraft.remove()
+    }
     return reply
   } finally {
     onTheirWay.delete(id)
