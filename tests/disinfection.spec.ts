@@ -18,7 +18,6 @@ test('a store without records finds the way to its first one, which is sent once
   await page.getByRole('button', { name: '提交' }).dblclick()
   await expectPage(page, RECORD)
   expect(sent.map(({ json }) => json)).toEqual([
-    { shopId: 1, bowlCount: '300', disinfectionType: 2 },
     { shopId: 1, bowlCount: '300', disinfectionType: 2, operName: '赵丽华' },
   ])
 

@@ -97,6 +97,23 @@ test('a refused review says that somebody else was faster', async ({ app, page }
   await expectPage(page, LIST)
 })
 
+test('a review takes no other one’s place; what was judged outlives a lost reply', async ({ app, page }) => {
+  const sent = app.watch('/logs/record/approval')
+  await app.open(LIST, 'zhoumin')
+  await openReview(page)
+  const failed = top(page).getByRole('radio', { name: '不合格' }).first()
+  await failed.click()
+  await app.loseReply('/logs/record/approval')
+  await button(page, '提交').click()
+  await page.getByRole('button', { name: '跳过' }).click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await expect(failed).toBeChecked()
+  await button(page, '提交').click()
+  await page.getByRole('button', { name: '跳过' }).click()
+  await expect(dialog(page, '该条记录已完成审核')).toBeVisible()
+  expect(sent).toHaveLength(1)
+})
+
 test('journals follow one another; one that does not come leaves the one before', async ({ app, page }) => {
   await app.open(LIST, 'zhoumin')
   await cards(page).first().click()

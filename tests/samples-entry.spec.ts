@@ -194,7 +194,7 @@ test('a sample that was stored, but not answered, is known also after a change a
   await tap(page, '全选')
   await tap(page, '下一步')
   await tap(page, '提交留样')
-  await expect(page.getByText('留样成功')).toBeVisible()
+  await expect(page.getByText('留样成功').last()).toBeVisible()
   const [first, rest] = sent.slice(1).map(({ json }) => JSON.parse(json.itemArray) as { foodName: string }[])
   expect(first.map(({ foodName }) => foodName)).toEqual(['红烧肉'])
   expect(rest.map(({ foodName }) => foodName)).not.toContain('红烧肉')

@@ -17,6 +17,26 @@ test('samples are filtered by meal, and further pages keep the filter', async ({
   expect(asked.at(-1)!.query).toEqual({ shopId: '1', mealType: '2', current: '2', size: '10' })
 })
 
+test('due samples are destroyed from their list and from their reminder, also when the reply gets lost', async ({
+  app,
+  page,
+}) => {
+  await app.open(LIST)
+  await top(page).getByText('待销样').first().click()
+  await app.loseReply('/liuyang/record/pin/sample')
+  await button(page, '确认销样').click()
+  await expect(top(page).getByText('已销样')).toBeVisible()
+  await expect(button(page, '确认销样')).toHaveCount(0)
+
+  await app.open('/pages/food-safety/risk/risk-handle/index')
+  await top(page)
+    .getByRole('button', { name: /^销样提醒/ })
+    .first()
+    .click()
+  await button(page, '确认销样').click()
+  await expect(toast(page)).toHaveText('销样成功')
+})
+
 test('opened for a meal, the page asks for today’s; the other tab and back ask for all', async ({
   app,
   page,

@@ -96,6 +96,19 @@ test('labels go out in pieces, one label at a time; one that fails stops no othe
   expect(vi.mocked(showToast).mock.calls.map(([text]) => text)).toEqual(['打印失败'])
 })
 
+test('a single label goes before those of a batch that still wait', async () => {
+  stored('printInfo').write(printer)
+  const printed: number[] = []
+  bluetooth.write.mockImplementation(async (_: WriteTarget, [mark]: Uint8Array) => void printed.push(mark))
+  const label = (mark: number) => () => new Uint8Array([mark])
+  printLabels([1, 2, 3].map(label))
+  await vi.advanceTimersByTimeAsync(1000)
+  printLabels([label(4)])
+  printLabels([label(5)])
+  await vi.runAllTimersAsync()
+  expect(printed).toEqual([1, 4, 5, 2, 3])
+})
+
 test('without a printer nothing is queued', () => {
   expect(printLabels([() => new Uint8Array(1)])).toBeUndefined()
 })

@@ -57,24 +57,53 @@ async function printfTSPL(printer: WriteTarget, bytes: Uint8Array, size = 20) {
     await bluetooth.write(printer, bytes.slice(start, start + size))
 }
 
-/** Ends with the last label: the whole app has one queue, and leaving a page stops nothing. */
-let queue: Promise<void> = Promise.resolve()
+interface WaitingLabel {
+  printer: PrintInfo
+  /** Made when its turn comes. */
+  bytes: Promise<Uint8Array>
+  aloud: boolean
+  /** Nobody waits behind a whole batch for one label. */
+  single: boolean
+  done: () => void
+}
+
+/** The whole app has one queue, and leaving a page stops nothing. */
+const queue: WaitingLabel[] = []
+let printing = false
+
+async function printNext() {
+  if (printing) return
+  printing = true
+  for (let label = queue[0]; label; label = queue[0]) {
+    const bytes = await label.bytes
+    // A single one may have come in front meanwhile.
+    if (label !== queue[0]) continue
+    queue.shift()
+    await printLabel(label.printer, bytes, label.aloud)
+    label.done()
+  }
+  printing = false
+}
 
 /**
- * Prints labels two seconds apart; each is made when its turn comes, and waits for the one before. Resolves after the
- * last one; nothing is returned when no printer is chosen. The user always reads of a label that failed, and of all
- * others when `aloud`.
+ * Prints labels two seconds apart; each is made when its turn comes, and waits for the one before. A single label goes
+ * before those of a batch that still wait. Resolves after the last one; nothing is returned when no printer is chosen.
+ * The user always reads of a label that failed, and of all others when `aloud`.
  */
 export function printLabels(labels: (() => Uint8Array)[], aloud = false): Promise<void> | undefined {
   const printer = printInfo.read()
   if (!printer) return undefined
-  labels.forEach((label, place) => {
-    const before = queue
-    queue = wait(place * 2000)
-      .then(label)
-      .then((bytes) => before.then(() => printLabel(printer, bytes, aloud)))
-  })
-  return queue
+  const single = labels.length === 1
+  const printed = labels.map(
+    (label, place) =>
+      new Promise<void>((done) => {
+        const behind = single ? queue.findIndex((waiting) => !waiting.single) : -1
+        const bytes = wait(place * 2000).then(label)
+        queue.splice(behind < 0 ? queue.length : behind, 0, { printer, bytes, aloud, single, done })
+      }),
+  )
+  printNext()
+  return Promise.all(printed).then(() => {})
 }
 
 async function printLabel(printer: PrintInfo, bytes: Uint8Array, aloud: boolean) {

@@ -1,3 +1,4 @@
+import { creates } from '@/services/creates'
 import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** A template as lists offer it. */
@@ -39,7 +40,9 @@ interface Submission {
   submitStatus: 0
 }
 
-export const recordPost = (journal: Submission) => uRequest.post('/logs/record/add', journal, JSON_TYPE)
+export const recordPost = creates((journal: Submission) =>
+  uRequest.post('/logs/record/add', journal, JSON_TYPE),
+)
 
 /** A submitted journal. */
 export interface JournalRecord {

@@ -1,4 +1,5 @@
-import { creates } from '@/services/creates'
+import { isSame } from '@/services/codes'
+import { creates, isAmong } from '@/services/creates'
 import { JSON_TYPE, listed, uRequest, withQuery, type PageReply, type PageRequest } from '@/services/http'
 
 /** Everything sampled for one day and one meal. */
@@ -178,7 +179,16 @@ export interface NewDish {
   shopId: number
 }
 
-export const addLibrary = (dish: NewDish) => uRequest.post('/shop/food/library/xcx/save', dish, JSON_TYPE)
+export const addLibrary = creates(
+  (dish: NewDish) => uRequest.post('/shop/food/library/xcx/save', dish, JSON_TYPE),
+  {
+    find: ({ shopId, foodMeal, stallId, foodName }) =>
+      isAmong(
+        foodList(shopId, parseInt(foodMeal)),
+        (dish) => dish.foodName === foodName && isSame(dish.stallId, stallId),
+      ),
+  },
+)
 
 /** A meal's samples as they are sent: one weight and one set of pictures for all dishes. */
 export interface SampleRecord {

@@ -114,6 +114,8 @@ export function licenceRisks(daysLeft: Count): RiskItem[] {
 
 export interface SampleRisk {
   remark?: string
+  createTime?: string
+  mealType?: number | string
 }
 
 /** Samples that are due for destruction. */

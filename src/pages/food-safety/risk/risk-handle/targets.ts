@@ -1,3 +1,4 @@
+import { dueSample } from '@/features/kitchen/samples/due'
 import type { RiskItem } from '@/features/watch/risks/risks'
 import type { Params } from '@/services/navigation'
 import type { Address } from '@/services/routes'
@@ -41,10 +42,7 @@ const targets: Record<string, Target | ((risk: RiskItem, shopId: number) => Targ
   'supplier-expire': suppliers,
   'supplier-advent-license': suppliers,
   'supplier-expire-license': suppliers,
-  sample: ({ params }) => [
-    '/pages/food-safety/sample-record/detail/index',
-    { query: JSON.stringify(params) },
-  ],
+  sample: ({ params }) => dueSample(params ?? {}),
   stranger: ['/pages/food-safety/risk/stranger-detail/index'],
   self_check: ['/pages/bill/journal/write/list/index'],
   ys_manage: ['/pages/traceability/warehous-acceptance/warehous-acceptance-list/index', { isRisk: 1 }],
