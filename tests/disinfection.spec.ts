@@ -1,4 +1,4 @@
-import { expect, expectPage, test, top } from './app.ts'
+import { expect, expectPage, test, toast, top } from './app.ts'
 
 const RECORD = '/pages/food-safety/tableware-disinfection/disinfect-record/index'
 const path = '/shop/qualification/tableware/disinfection/record'
@@ -11,7 +11,7 @@ test('a store without records finds the way to its first one, which is sent once
   await page.getByRole('textbox', { name: '餐碗数量' }).fill('300')
   await page.getByRole('radio', { name: '消毒柜' }).click()
   await page.getByRole('button', { name: '提交' }).click()
-  await expect(page.getByText('请填写操作人')).toBeVisible()
+  await expect(toast(page)).toHaveText('请填写操作人')
   await expect(page.getByRole('textbox', { name: '餐碗数量' })).toHaveValue('300')
 
   await page.getByRole('textbox', { name: '操作人' }).fill('赵丽华')

@@ -169,7 +169,7 @@ test('an entry that is sent too early marks its empty fields until they are fill
   page,
 }) => {
   await app.open(ENTRY)
-  const marked = page.locator('.van-field__control--error')
+  const marked = page.locator('.van-field__error-message')
   await expect(marked).toHaveCount(0)
   await button(page, '提交').click()
   await expect(toast(page)).toHaveText('您存在未填写完成的内容，暂无法提交')
