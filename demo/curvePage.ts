@@ -27,9 +27,10 @@ export const readingsPage = `<!doctype html><meta charset="utf-8"><title>今日�
     const steps = [0, 1, 2, 3, 4].map((i) => low + ((high - low) * i) / 4)
     const times = categories.map((text, i) => [text, i]).filter(([, i]) => i % Math.ceil(values.length / 6) === 0)
     document.body.innerHTML = '<svg viewBox="0 0 350 180" preserveAspectRatio="none">' +
-      steps.map((value) => '<path d="M34 ' + y(value) + 'H346" stroke="#EBEEF4"/><text x="0" y="' + (y(value) + 4) + '" fill="#5B6478">' + value.toFixed(0) + (humid ? '%' : '℃') + '</text>').join('') +
+      steps.map((value) => '<path d="M34 ' + y(value) + 'H346" stroke="#EBEEF4"/><text x="0" y="' + (y(value) + 4) + '" fill="#5B6478">' + value.toFixed(high - low < 6 ? 1 : 0) + (humid ? '%' : '℃') + '</text>').join('') +
       '<polygon points="34,' + y(low) + ' ' + line + ' ' + x(values.length - 1) + ',' + y(low) + '" fill="' + color + '" opacity=".14"/>' +
       '<polyline points="' + line + '" fill="none" stroke="' + color + '" stroke-width="2"/>' +
+      (values.length === 1 ? '<circle cx="' + x(0) + '" cy="' + y(values[0]) + '" r="3" fill="' + color + '"/>' : '') +
       times.map(([text, i]) => '<text x="' + x(i) + '" y="174" text-anchor="middle" fill="#5B6478">' + text + '</text>').join('') + '</svg>'
   }
 </script>`
