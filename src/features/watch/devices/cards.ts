@@ -1,5 +1,5 @@
 import { timeformat } from '@/services/dates'
-import { alarmsToday, gas, humidity, temperature, told, used, type Reading } from './readings'
+import { alarmsToday, gas, guests, humidity, temperature, told, used, type Reading } from './readings'
 import {
   batteryOf,
   configOf,
@@ -150,13 +150,7 @@ const kinds: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
     ...byItsName(row),
     state: isOnline(row) ? '在线' : '离线',
     tags: [...byItsName(row).tags, is(row.linkageType, 4) ? '客流统计' : '密度检测'],
-    readings: is(row.linkageType, 4)
-      ? [
-          { label: '进入人次', value: String(row.passengerFlowMap?.enterNum ?? '--'), icon: 'person' },
-          { label: '离开人次', value: String(row.passengerFlowMap?.leaveNum ?? '--'), icon: 'person' },
-          { label: '经过人次', value: String(row.passengerFlowMap?.passNum ?? '--'), icon: 'person' },
-        ]
-      : [],
+    readings: is(row.linkageType, 4) ? guests(row.passengerFlowMap) : [],
   }),
   16: (row) => watcher(row, told(row, row.authorizePeople, { label: '已授权人员', icon: 'person' })),
   34: (row) => ({

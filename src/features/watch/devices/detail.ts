@@ -174,9 +174,13 @@ export const getSycLog = (query: { shopId: number; deviceSn: string; startTime: 
 
 // ---- Cameras that count people
 
+export interface FlowRegion {
+  regionId: Id
+  regionName: string
+}
 export const getFlowRegion = (deviceSn: string) =>
   listed(
-    uRequest.post<{ regionId: Id; regionName: string }[] | null>(
+    uRequest.post<FlowRegion[] | null>(
       '/shop/scene/device/passengerFlow/device/region',
       { deviceSn },
       JSON_TYPE,

@@ -1,6 +1,7 @@
 import type { Id } from '@/services/http'
 import { openPage } from '@/services/navigation'
 import type { DeviceRow } from './records'
+import type { StatusRow } from './rows'
 
 /** Which card the page of a device was opened from. */
 export const cardKinds = { sensor: 1, state: 2, switch: 3 }
@@ -14,6 +15,9 @@ export interface DeviceParams {
 }
 export const openDevice = (params: DeviceParams) =>
   openPage('/pages/wisdom/wisdom-space/detail/index', { params: JSON.stringify(params) })
+
+/** What the page of a lamp, a camera or a terminal is opened with: its card's row, and the room. */
+export type OwnPageParams = Partial<StatusRow & { shopSceneId: Id }>
 
 const ownPages = {
   15: '/pages/wisdom/wisdom-space/camera-detail/index',

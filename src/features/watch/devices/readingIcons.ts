@@ -7,6 +7,7 @@ import IconWater from '~icons/tabler/droplet-half-2'
 import IconGoods from '~icons/tabler/package'
 import IconDish from '~icons/tabler/soup'
 import IconDisinfection from '~icons/tabler/spray'
+import IconVersion from '~icons/tabler/tag'
 import IconTemperature from '~icons/tabler/temperature'
 import IconPerson from '~icons/tabler/user'
 
@@ -21,5 +22,6 @@ export const icons = {
   person: IconPerson,
   power: IconPower,
   temperature: IconTemperature,
+  version: IconVersion,
   water: IconWater,
 }

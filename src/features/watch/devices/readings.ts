@@ -1,4 +1,5 @@
 import { isAbnormal, isOnline, readingOf, type DeviceRow, type Limits, type Value } from './records'
+import type { Flow, Region } from './rows'
 
 /** One thing that a device tells, as cards and pages draw it. */
 export interface Reading {
@@ -47,6 +48,20 @@ export function alarmsToday(device: Device, count?: Value): Reading {
   const known = told(device, Number(count) || 0, { label: '今日报警', icon: 'alarm' })
   return isOnline(device) && Number(count) ? { ...known, tone: 'warning' } : known
 }
+
+/** Who passed a camera today. */
+export const guests = (flow?: Flow | null): Reading[] => [
+  { label: '进入人次', value: String(flow?.enterNum ?? '--'), icon: 'person' },
+  { label: '离开人次', value: String(flow?.leaveNum ?? '--'), icon: 'person' },
+  { label: '经过人次', value: String(flow?.passNum ?? '--'), icon: 'person' },
+]
+/** Who stands in each region that a camera watches. */
+export const peopleIn = (regions?: Region[] | null) =>
+  (regions ?? []).map(({ regionName, regionPeopleNumber }): Reading => ({
+    label: regionName,
+    value: String(regionPeopleNumber ?? '--'),
+    icon: 'person',
+  }))
 
 const periods = { year: '年', month: '月', day: '日' }
 /** What a meter has counted. */
