@@ -9,6 +9,8 @@ export interface OpenPage {
   title: string
   /** Its distance from the start of the browser's history. */
   depth: number
+  /** Where the arrow beside the title leads inside the page, instead of out of it. */
+  stepBack?: () => void
   /** What the page lets the page above it call. */
   offers: Record<string, (...args: never[]) => unknown>
 }

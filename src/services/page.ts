@@ -126,6 +126,10 @@ export function usePage(events: PageEvents = {}) {
     setTitle(title: string) {
       page.title = title
     },
+    /** Has the arrow beside the title return to an earlier step; without one it leaves the page. */
+    setStepBack(step?: () => void) {
+      page.stepBack = step
+    },
     /** Something was saved here. If the user has gone on meanwhile, the page that is open now reads it. */
     saved() {
       stepsTaken++

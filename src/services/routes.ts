@@ -316,9 +316,9 @@ export const routes = [
   route('/pages/intelligent-monitor/ai-analyse/alarm-device/index', '报警设备'),
 
   // pages/access-management
-  route('/pages/access-management/menu-add/index', '提报菜品', { bare: true }),
+  route('/pages/access-management/menu-add/index', '提报菜品'),
   route('/pages/access-management/menu-submit/index', '菜单提报'),
-  route('/pages/access-management/menu-detail/index', '菜单详情', { bare: true }),
+  route('/pages/access-management/menu-detail/index', '菜品详情'),
   route('/pages/access-management/staff-authority/index', '员工权限'),
   route('/pages/access-management/staff-management/index', '员工管理'),
   route('/pages/access-management/staff-health/index', '员工个人健康档案'),

@@ -1,4 +1,4 @@
-import { listed, uRequest } from '@/services/http'
+import { listed, uRequest, type Id } from '@/services/http'
 
 /** A stall of a store, as far as other subjects read it. */
 export interface Stall {
@@ -7,10 +7,14 @@ export interface Stall {
   stallNo?: string
   /** Who declares and picks goods for it. */
   pickingUserName?: string
+  /** 1: open. */
+  stallStatus?: number | string
+  /** How many dishes its library has. */
+  foodCnt?: number | string
 }
 
 /** All stalls, closed ones included. */
-export const stallNameListNew = (shopId: number) =>
+export const stallNameListNew = (shopId: Id) =>
   listed(uRequest.get<Stall[] | null>('/shop/stall/all/list', { shopId }))
 
 /** The stalls that are open. */

@@ -1,3 +1,4 @@
+import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import {
   JSON_TYPE,
@@ -49,9 +50,22 @@ export const foodSubPage = (query: MenuFilter & PageRequest) =>
   uRequest.get<PageReply<Menu> | null>('/food/submit/api/record/page', query)
 export const foodMenuDetail = (submitId: Id) =>
   uRequest.get<Menu | null>('/food/submit/api/detail', { submitId })
-export const withdrawFoodSubmit = (submitId: Id) =>
-  uRequest.get('/food/submit/api/delete/submit', { submitId })
+const withdrawFoodSubmit = (submitId: Id) => uRequest.get('/food/submit/api/delete/submit', { submitId })
 
+/** A menu that is gone was withdrawn by a try whose reply got lost: that is no refusal. */
+export async function withdrawMenu({ submitId, shopId }: Pick<Menu, 'submitId' | 'shopId'>) {
+  const reply = await withdrawFoodSubmit(submitId)
+  if (reply.code === 200) return reply
+  const menus = await rowsOf(foodSubPage({ shopId, current: 1, size: 1_000_000 }))
+  const isGone = menus.code === 200 && !menus.data.some((menu) => isSame(menu.submitId, submitId))
+  return isGone ? menus : reply
+}
+
+/** One kind of what a dish is made of: "主料", say, and its ingredients. */
+export interface DishPart {
+  rawType: string
+  rawDetail: string
+}
 /** What dishes of the library and of a menu have in common. */
 export interface Dish {
   foodName: string
@@ -63,8 +77,8 @@ export interface Dish {
   interestRate?: Figure
   dishAttribute?: Text
   foodAttribute?: Text
-  /** JSON text of what it is made of: in either field. */
-  foodConstituteList?: Text
+  /** What it is made of, in either field, mostly as JSON text. */
+  foodConstituteList?: Text | DishPart[]
   foodConstituteDetail?: Text
 }
 export interface MenuDish extends Dish {

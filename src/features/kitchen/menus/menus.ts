@@ -1,0 +1,43 @@
+import { isSame } from '@/services/codes'
+import { timeformat, writeDay } from '@/services/dates'
+import type { Id } from '@/services/http'
+import { parseJson } from '@/services/json'
+import type { Figure } from '@/ui/records/FigureRow.vue'
+import type { Dish, DishPart, Menu } from './api'
+
+export const WAITING = 0
+export const isWaiting = ({ verifyStatus }: Menu) => isSame(verifyStatus, WAITING)
+export const stateOf = (menu: Menu) => (isWaiting(menu) ? '待审核' : '已审核')
+
+/** A menu without a title is called by its period: "23年6月7日-6月13日菜单". */
+export const titleOf = ({ submitTitle, submitPeriodStart, submitPeriodEnd }: Menu) =>
+  submitTitle ||
+  [writeDay(submitPeriodStart, 'YY年M月D日'), writeDay(submitPeriodEnd, 'M月D日')].filter(Boolean).join('-') +
+    '菜单'
+
+export const timeOf = (time?: string | null) => timeformat(time, 'YYYY/MM/DD HH:mm:ss')
+
+/** How many dishes it has, and how they fared. */
+export const figuresOf = ({ foodNum, passNum, noPassNum }: Menu): Figure[] => [
+  { label: '提报菜品', value: foodNum ?? '--' },
+  { label: '已通过', value: passNum ?? '--', fine: true },
+  { label: '已驳回', value: noPassNum ?? '--', serious: true },
+]
+
+/** What a dish is made of. */
+export function partsOf({ foodConstituteList, foodConstituteDetail }: Dish) {
+  const filled = foodConstituteList?.length ? foodConstituteList : foodConstituteDetail
+  const parts = typeof filled === 'string' ? parseJson<unknown>(filled, []) : filled
+  return Array.isArray(parts) ? (parts.filter(Boolean) as DishPart[]) : []
+}
+
+export const pictureOf = ({ foodImages, foodPicture }: Dish) => foodImages || foodPicture
+
+/** The choices of a filter: stalls that are open, by their numbers. */
+export const openStalls = (
+  stalls: { stallId: Id; stallName: string; stallNo?: Id; stallStatus?: Id }[] = [],
+) =>
+  stalls
+    .filter(({ stallStatus }) => isSame(stallStatus, 1))
+    .sort((one, other) => Number(one.stallNo) - Number(other.stallNo))
+    .map(({ stallId, stallName }) => ({ text: stallName, value: stallId }))
