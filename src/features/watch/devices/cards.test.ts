@@ -44,14 +44,14 @@ test.each([
   ['one offline', { ...offline, deviceType: 25, event: '门未关' }, [], '已离线，请尽快恢复正常'],
   [
     'a fridge whose door is open',
-    { ...online, deviceType: '38', curTemp: 4, doorState: 1, todayEventNumber: 0 },
-    ['4℃', '门已打开 serious', '0'],
+    { ...online, deviceType: '38', curTemp: 4, doorState: 1, todayEventNumber: 2 },
+    ['4℃', '门已打开 serious', '2 warning'],
     undefined,
   ],
   [
     'a fridge that tells nothing',
     { ...online, deviceType: 38, doorState: null },
-    ['-- quiet', '-- quiet', '0'],
+    ['-- quiet', '-- quiet', '-- quiet'],
     undefined,
   ],
   [

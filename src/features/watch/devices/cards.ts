@@ -101,7 +101,13 @@ const fridgeAlarm = (row: StatusRow, now: boolean): Reading =>
         icon: 'alarm',
         tone: 'serious',
       }
-    : alarmsToday(row, row.todayEventNumber)
+    : {
+        label: '今日报警',
+        icon: 'alarm',
+        ...(Number(row.todayEventNumber)
+          ? { value: String(row.todayEventNumber), tone: isOnline(row) ? 'warning' : 'quiet' }
+          : { value: '--', tone: 'quiet' }),
+      }
 const fridgeTemperature = (row: StatusRow): Reading => ({
   ...told(row, row.curTemp, { label: '冰箱温度', icon: 'temperature' }, '℃'),
   ...(isOnline(row) && row.event && { tone: 'serious' }),

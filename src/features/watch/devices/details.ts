@@ -100,8 +100,15 @@ export interface DetailKind {
   rules?: RuleTable
   /** Such devices raise no alarms. */
   noAlarms?: boolean
-  /** The last 15 days: their title, what is asked for, and the unit of its figures. */
-  days?: { title: string; type?: string; unit: string }
+  /** The last 15 days: their title, the unit of their figures, and what is asked for or what a meter counts. */
+  days?: {
+    title: string
+    unit: string
+    type?: string
+    used?: string
+    /** Its humidity can be seen, too. */
+    humidity?: boolean
+  }
 }
 
 /** What the page of each kind of devices shows. */
@@ -120,7 +127,7 @@ const kinds: Record<number, DetailKind> = {
       humidity(device, device.humiValue, humidityLimits(configOf(device.sceneConfiguration))),
     ],
     rules: climateRules,
-    days: { title: '近15天温湿度数据', type: '2', unit: '℃' },
+    days: { title: '近15天温湿度数据', type: '2', unit: '℃', humidity: true },
   },
   30: { readings: byEvent, rules: lastingRules },
   31: { readings: () => [] },
@@ -160,12 +167,12 @@ const kinds: Record<number, DetailKind> = {
   54: {
     readings: ({ card }) => used(card, card.powerUseMap, 'power'),
     noAlarms: true,
-    days: { title: '近15天用电数据', unit: 'kw·h' },
+    days: { title: '近15天用电数据', used: '用电量', unit: 'kw·h' },
   },
   55: {
     readings: ({ card }) => used(card, card.waterUseMap, 'water'),
     noAlarms: true,
-    days: { title: '近15天用水数据', unit: 'm³' },
+    days: { title: '近15天用水数据', used: '用水量', unit: 'm³' },
   },
   56: {
     readings: ({ device }) => [

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readingOf } from './events'
+import { figureOf, readingOf } from './events'
 import type { DeviceEvent } from './report'
 
 test.each<[Partial<DeviceEvent>, string]>([
@@ -18,4 +18,23 @@ test.each<[Partial<DeviceEvent>, string]>([
     ...fields,
   } as DeviceEvent)
   expect(`${value} ${note}`).toBe(text)
+})
+
+test('in the alarm history the name of an event tells temperatures from humidities', () => {
+  const event = { deviceType: 29, eventType: 1, curTemp: 31, curHumi: 82, eventTime: '', deviceName: '' }
+  expect(readingOf({ ...event, eventName: '温度过高' }, true).value).toBe('31℃')
+  expect(readingOf({ ...event, eventName: '低电量' }, true).value).toBe('82%RH')
+})
+
+test.each([
+  [1, '31℃'],
+  ['4', '82%RH'],
+  [8, '12%'],
+  [15, '9分钟'],
+  [10, ''],
+])('today’s event of type %s reads "%s"', (eventType, text) => {
+  const measured = { curTemp: 31, curHumi: 82, curConcentration: 12, continueTime: 9 }
+  expect(
+    figureOf({ ...measured, eventType, eventName: '', eventTime: '', deviceName: '', deviceType: 0 }),
+  ).toBe(text)
 })

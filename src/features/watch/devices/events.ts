@@ -22,8 +22,16 @@ export const eventTypes: Choice<number>[] = [
   { value: 15, text: '冷库门未关闭' },
 ]
 
+/** Those that the alarm history can be filtered by; some have other names there. */
+export const historyTypes: Choice<number>[] = [
+  ...eventTypes.filter(({ value }) => value < 10),
+  { value: 11, text: '冰箱温度过高' },
+  { value: 13, text: 'AI火眼报警' },
+  { value: 14, text: '人脸识别摄像头' },
+]
+
 /** How grave an event is, as a colour for texts and one for bars. */
-export function gradeColors(grade: DeviceEvent['eventGrade']) {
+export function gradeColors(grade?: DeviceEvent['eventGrade'] | null) {
   if (isSame(grade, 1)) return { text: 'var(--serious)', bar: 'var(--serious-fill)' }
   if (isSame(grade, 2)) return { text: 'var(--warning)', bar: 'var(--warning-fill)' }
   return { text: 'var(--deep)', bar: 'var(--brand)' }
@@ -32,13 +40,18 @@ export function gradeColors(grade: DeviceEvent['eventGrade']) {
 /** Cameras that take a picture of what they report. */
 export const hasPicture = ({ deviceType }: DeviceEvent) => isSame(deviceType, 16) || isSame(deviceType, 64)
 
-/** What was measured, or how long it lasted, and what that is. */
-export function readingOf(event: DeviceEvent): { value: string; note: string } {
+export const isOver = ({ eventStatus }: DeviceEvent) => isSame(eventStatus, 2)
+
+/**
+ * What was measured, or how long it lasted, and what that is. An event's type tells temperatures from humidities, or
+ * its name does.
+ */
+export function readingOf(event: DeviceEvent, byName = false): { value: string; note: string } {
   const { eventType } = event
   const continueTime = event.continueTime ?? 0
-  const isHumidity = isSame(eventType, 3) || isSame(eventType, 4)
+  const isHumidity = byName ? !event.eventName.includes('温度') : isSame(eventType, 3) || isSame(eventType, 4)
   const climate = isHumidity ? `${event.curHumi ?? '-'}%RH` : `${event.curTemp ?? '-'}℃`
-  const state = isSame(event.eventStatus, 2) ? '状态结束' : '状态持续'
+  const state = isOver(event) ? '状态结束' : '状态持续'
   switch (Number(event.deviceType)) {
     case 29:
       return {
@@ -54,4 +67,13 @@ export function readingOf(event: DeviceEvent): { value: string; note: string } {
     default:
       return { value: `${continueTime}分钟`, note: state }
   }
+}
+
+/** The same in one column: what was measured, or for how long; nothing where the event says it all. */
+export function figureOf({ eventType, curTemp, curHumi, curConcentration, continueTime }: DeviceEvent) {
+  const type = Number(eventType)
+  if ([1, 2].includes(type)) return `${curTemp ?? '-'}℃`
+  if ([3, 4].includes(type)) return `${curHumi ?? '-'}%RH`
+  if ([8, 9].includes(type)) return `${curConcentration ?? '-'}%`
+  return [5, 6, 7, 11, 12, 13, 15, 16].includes(type) ? `${continueTime ?? 0}分钟` : ''
 }
