@@ -1,8 +1,9 @@
 import type { World } from '../api.ts'
-import { daysAgo, stamp } from '../days.ts'
+import { daysAgo, stamp, timeOf } from '../days.ts'
 import { alarmsOf, handledAlarms } from './alarms.ts'
 import { FACE_TERMINAL, devicesOf } from './rooms.ts'
 import { nameOf, workersOf } from './staff.ts'
+import { visitorsOf } from './visitors.ts'
 
 const measures = ({ deviceName }: { deviceName: string }) => deviceName.includes('测温')
 
@@ -82,7 +83,16 @@ export const doorEventsOf = (world: World) =>
       }),
       createTime: alarm.alarmTime,
     }))
-    return [...arrivals, ...fevers]
+    const visits = visitorsOf(world)
+      .filter(({ checkStatus }) => checkStatus === 1 || checkStatus === 4)
+      .map(({ visitorName, accessStartTime }, i) => {
+        const minutesLater = i * 13 + world.shopId
+        const time = new Date(timeOf(accessStartTime).getTime() + minutesLater * 60_000)
+        return passDoor(world, visitorName, time, {
+          ...{ door: i % 2 ? entrance : 0, isVisitor: 1, temperature: 36.4 },
+        })
+      })
+    return [...arrivals, ...fevers, ...visits]
       .filter(({ createTime }) => createTime <= stamp(new Date()))
       .sort((one, other) => other.createTime.localeCompare(one.createTime))
   })
