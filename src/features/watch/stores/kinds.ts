@@ -1,7 +1,5 @@
-import { isSame } from '@/services/codes'
+/** The types of devices that lists of stores are opened for. */
+export const ENVIRONMENT = '5'
+export const AI = '3'
 
-/** The type of devices that a list of stores is opened for. */
-export const ENVIRONMENT = 5
-export const AI = 3
-
-export const kindOf = (type?: string) => (isSame(type, AI) ? 'ai' : 'environment')
+export const kindOf = (type?: string) => (type === AI ? 'ai' : 'environment')
