@@ -1,3 +1,4 @@
+import { sum } from '../../src/services/decimals.ts'
 import { byId, type Api, type Call, type World } from '../api.ts'
 import { dayOf, isBetween, stamp, timeOf } from '../days.ts'
 import { eventsOf, isOver } from '../store/deviceEvents.ts'
@@ -10,6 +11,7 @@ import { settingsOf } from '../store/shops.ts'
 import { nameOf, workersOf } from '../store/staff.ts'
 import { stallsOf } from '../store/stalls.ts'
 import { allStock, issuesOf } from '../store/stock.ts'
+import type { StockLine } from '../store/stockLines.ts'
 import { airSwitchesOf, remoteSwitchesOf } from '../store/switches.ts'
 
 const today = () => dayOf(new Date())
@@ -42,19 +44,24 @@ export const regionsOf = (world: World, device: Device) =>
   )
 
 /** What went into stock and out of it, the latest first. */
-export const goodsMoved = (world: World) =>
-  [
-    ...allStock(world).map(({ rawId, number, specs, createTime }) => ({
-      ...{ eventType: 1, title: '原料入库', createBy: nameOf(world, '周敏'), createTime, stallId: undefined },
-      content: `入库${materialOf(world, rawId)?.rawName}${number}${specs}`,
+export function goodsMoved(world: World) {
+  const issues = issuesOf(world).filter(({ status }) => status === 1)
+  const issued = issues.flatMap(({ lines }) => lines)
+  /** What came in: the rest, and what was taken from it since. */
+  const cameIn = ({ id, number }: StockLine) =>
+    sum([number, ...issued.filter(({ inventoryId }) => inventoryId === id).map((line) => line.number)])
+  return [
+    ...allStock(world).map((line) => ({
+      ...{ eventType: 1, title: '原料入库', createBy: nameOf(world, '周敏'), stallId: undefined },
+      createTime: line.createTime,
+      content: `入库${materialOf(world, line.rawId)?.rawName}${cameIn(line)}${line.specs}`,
     })),
-    ...issuesOf(world)
-      .filter(({ status }) => status === 1)
-      .map(({ lines, pickingUser, updateTime, stallId }) => ({
-        ...{ eventType: 2, title: '领料出库', createBy: pickingUser, createTime: updateTime, stallId },
-        content: `领取原料${lines.length}项`,
-      })),
+    ...issues.map(({ lines, pickingUser, updateTime, stallId }) => ({
+      ...{ eventType: 2, title: '领料出库', createBy: pickingUser, createTime: updateTime, stallId },
+      content: `领取原料${lines.length}项`,
+    })),
   ].sort((one, other) => other.createTime.localeCompare(one.createTime))
+}
 
 const lamps = (world: World, { shopSceneId }: Device) =>
   lampsOf(world).filter((lamp) => lamp.shopSceneId === shopSceneId)
