@@ -127,8 +127,9 @@ const surnames = [...'陈李王张赵孙周吴郑冯蒋沈韩杨朱何许徐顾�
 
 /** Who has this person's place in the store that the call asks for: each store has people of its own. */
 export function nameOf({ shopId }: World, name: string) {
+  if (shopId === 1) return name
   const place = surnames.indexOf(name[0])
-  if (shopId === 1 || place < 0) return name
+  if (place < 0) return name.replace('买买提', ['买买提', '艾合买提', '库尔班', '阿不都拉'][(shopId - 1) % 4])
   return surnames[(place + shopId * 5) % surnames.length] + name.slice(1)
 }
 
