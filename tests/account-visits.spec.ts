@@ -40,6 +40,18 @@ test('visits are shown for the tapped day, also when an earlier day answers late
   await expect(page.getByText('食堂 2024-3-6')).toBeVisible()
 })
 
+test('with the visits come the names of their kinds', async ({ page, app }) => {
+  await app.answer('/system/dict/', { status: 500 })
+  await app.answer('/business/work/attendance/detail', { status: 500 })
+  await app.open('/pages/center/attendance/index', 'zhoumin')
+  await expect(page.getByRole('button', { name: '点击重试' })).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  await page.unrouteAll()
+  await app.answer('/business/work/attendance/detail', visit('闻涛中学食堂'))
+  await page.getByRole('button', { name: '点击重试' }).click()
+  await expect(page.getByText('自检巡店')).toBeVisible()
+})
+
 test('the month’s count covers kinds that the chart doesn’t name', async ({ page, app }) => {
   await page.clock.setFixedTime('2024-03-15T08:00:00')
   const data = [

@@ -7,7 +7,7 @@ const DETAIL = /complaint\/[a-z]+-detail/
 const list = '/complain/log/shopId'
 
 const card = (page: Page, text: string) => top(page).locator('article').filter({ hasText: text })
-const tab = (page: Page, name: string) => top(page).getByRole('tab', { name })
+const tab = (page: Page, name: string | RegExp) => top(page).getByRole('tab', { name })
 const send = (page: Page) => page.getByRole('button', { name: '提交', exact: true })
 /** Opens a record, which may stand on a further page of the list. */
 async function openCard(page: Page, text: string) {
@@ -77,6 +77,44 @@ test('a complaint is answered with photos; its row follows in its old place', as
     /中午的青菜太咸了.*暂无评分.*待审核.*已回复/,
   )
   await expect(card(page, '中午的青菜太咸了').getByRole('button', { name: '去处理' })).toHaveCount(0)
+})
+
+test('a reply that was stored though its answer got lost isn’t sent again', async ({ app, page }) => {
+  const sent = app.watch('/complain/log/handle')
+  await app.open(`${CENTRE}?type=0`)
+  await card(page, '中午的青菜太咸了').getByRole('button', { name: '快捷回复' }).click()
+  await dialog(page, '快捷回复').getByText('好的，我们马上核实').click()
+  await app.loseReply('/complain/log/handle')
+  await send(page).click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await send(page).click()
+  await expect(toast(page)).toHaveText('回复成功')
+  expect(sent).toHaveLength(1)
+})
+
+test('a colleague’s answer is not written over, and counts follow an answer in the detail', async ({
+  app,
+  page,
+}) => {
+  await app.open(`${CENTRE}?type=0`)
+  await tab(page, '去处理').click()
+  const all = tab(page, /^全部·/)
+  const before = Number((await all.innerText()).split('·')[1])
+  await card(page, '排队').or(card(page, '收银机多扣')).first().click()
+  await top(page).getByRole('textbox').fill('已退还多扣的款项。')
+  const log = { logId: 4109, complaintCategory: 1, handleStatus: 0, examineStatus: '', replyStatus: 0 }
+  const other = { ...log, handleContent: '请到二楼窗口退款', handleTime: '2027-01-01 08:00:00' }
+  await app.answer('/complain/log/shop/log/info', { code: 200, data: other })
+  await send(page).click()
+  await expect(dialog(page, '这条记录刚被修改过')).toBeVisible()
+  await dialog(page, '这条记录刚被修改过').getByRole('button', { name: '取消' }).click()
+  await expect(top(page).getByRole('textbox')).toHaveValue('已退还多扣的款项。')
+
+  await page.unrouteAll()
+  await send(page).click()
+  await expect(top(page).getByText('待审核')).toBeVisible()
+  await page.goBack()
+  await expect(tab(page, `全部·${before - 1}`)).toBeVisible()
 })
 
 test('a rejected reply is corrected with its text and photos', async ({ app, page }) => {

@@ -1,4 +1,4 @@
-import { expect, test, top } from './app.ts'
+import { expect, test, toast, top } from './app.ts'
 
 const editor = '/pages/center/shop-edit/index?shopId=3'
 
@@ -13,7 +13,7 @@ test('a store’s phone is corrected, and the whole record goes back', async ({ 
   const phone = page.getByPlaceholder('请输入联系方式')
   await phone.fill('23600001003')
   await page.getByRole('button', { name: '保存' }).click()
-  await expect(page.getByText('请输入正确的手机号')).toBeVisible()
+  await expect(toast(page)).toHaveText('请输入正确的手机号')
   expect(saved).toHaveLength(0)
 
   await phone.fill('13912345678')
@@ -43,6 +43,19 @@ test('a refused save keeps what was typed; without the right there is no button'
   await page.reload()
   await expect(page.getByText('门店类型')).toBeVisible()
   await expect(page.getByRole('button', { name: '编辑' })).toBeHidden()
+})
+
+test('what a colleague changes meanwhile stays', async ({ page, app }) => {
+  const saved = app.watch('/business/shop/update/address')
+  await app.open(editor, 'zhoumin')
+  await page.getByRole('button', { name: '编辑' }).click()
+  await page.getByPlaceholder('请输入联系方式').fill('13912345678')
+  const shop = { shopId: 3, shopName: '钱塘外国语学校第二食堂', shopNo: 'BJ0003', shopPhone: '13600001003' }
+  await app.answer('/business/shop/3', { code: 200, data: { ...shop, shopAddress: '江晖路88号' } })
+  await page.getByRole('button', { name: '保存' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('修改成功')).toBeVisible()
+  expect(saved[0].json).toMatchObject({ shopPhone: '13912345678', shopAddress: '江晖路88号' })
 })
 
 test('a refused position says so', async ({ page, app, context }) => {

@@ -63,6 +63,16 @@ export function useSecondLook(read: () => unknown) {
     watch(doubts, () => page.key === topPage.value?.key && nextTick(() => lookAgain(read)), { flush: 'post' })
 }
 
+/** Rises when the user asks again for something that couldn't be read. */
+const retries = ref(0)
+export const askAgain = () => void retries.value++
+
+/** Has something that the open page lacks read again with whatever else it lacks: one tap brings the page back. */
+export function useRetry(read: () => unknown) {
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  if (page) watch(retries, () => page.key === topPage.value?.key && read())
+}
+
 interface PageEvents {
   /** Every arrival by navigation, the first included; not the return from a camera, a picker or another app. */
   show?: () => void

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { CallFailed, refusalOf, type PageReply, type PageRequest, type Reply } from '@/services/http'
-import { looksAgain, usePageToast, useSecondLook } from '@/services/page'
+import { looksAgain, usePageToast, useRetry, useSecondLook } from '@/services/page'
 
 type RowOf<Data> = NonNullable<Data> extends { records: (infer Row)[] } ? Row : unknown
 
@@ -122,6 +122,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     return ask()
   }
 
+  useRetry(() => state.value === 'failed' && ask())
   useSecondLook(() => state.value !== 'idle' && state.value !== 'loading' && refresh())
 
   return reactive({

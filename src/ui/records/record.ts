@@ -1,6 +1,6 @@
 import { reactive, ref, type Ref } from 'vue'
 import { CallFailed, refusalOf, type Reply } from '@/services/http'
-import { usePage, usePageToast, useSecondLook } from '@/services/page'
+import { usePage, usePageToast, useRetry, useSecondLook } from '@/services/page'
 
 type Load<Data> = () => Promise<Reply<Data | null>>
 
@@ -26,6 +26,7 @@ export function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRe
   const reason = ref<string>()
   const say = usePageToast()
   let question = 0
+  useRetry(() => state.value === 'failed' && read())
 
   async function read() {
     const mine = ++question

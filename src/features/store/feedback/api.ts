@@ -74,8 +74,8 @@ export interface FeedbackFilter {
 export const logList = (query: FeedbackFilter & PageRequest) =>
   uRequest.get<PageReply<FeedbackLog> | null>('/complain/log/shopId', query)
 
-export const logDetail = (query: { logId: Id; shopId?: Id }) =>
-  uRequest.get<FeedbackLog | null>('/complain/log/shop/log/info', query)
+export const logDetail = ({ logId, shopId }: Pick<FeedbackLog, 'logId' | 'shopId'>) =>
+  uRequest.get<FeedbackLog | null>('/complain/log/shop/log/info', { logId, shopId })
 
 /** Counts complaints (1), praise (3), or all feedback. */
 export const complaintNum = (query: FeedbackFilter & PageRequest, complaintCate?: 1 | 3) =>
@@ -84,13 +84,22 @@ export const complaintNum = (query: FeedbackFilter & PageRequest, complaintCate?
 export const adviceNum = (query: FeedbackFilter & PageRequest) =>
   uRequest.get<{ adviceCount?: Code } | null>('/complain/log/advice/num', query)
 
-/** Sends the first reply. The record travels whole. */
-export const handleComplaint = (log: FeedbackLog) => uRequest.post('/complain/log/handle', log, JSON_TYPE)
+/** Whether the record holds this reply by now; `log` is as it was before. */
+export const hasReply = (log: FeedbackLog, now: FeedbackLog | null) =>
+  !!now && now.handleTime !== log.handleTime && now.handleContent === log.handleContent
 
-/** Sends a further reply. */
-export const handleComplaintAsk = creates((log: FeedbackLog) =>
-  uRequest.post('/complain/log/handle/ask', log, JSON_TYPE),
-)
+/** Sends the store's reply. The record travels whole. */
+const replyTo = (path: string) =>
+  creates((log: FeedbackLog) => uRequest.post(path, log, JSON_TYPE), {
+    entry: ({ logId }) => logId,
+    async find(log) {
+      const reply = await logDetail(log)
+      return { ...reply, data: hasReply(log, reply.data) }
+    },
+  })
+/** The first reply, and a further one. */
+export const handleComplaint = replyTo('/complain/log/handle')
+export const handleComplaintAsk = replyTo('/complain/log/handle/ask')
 
 /** Settles advice or praise without a reply. */
 export const handleSuggestion = (logId: Id) =>

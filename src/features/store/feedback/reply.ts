@@ -6,21 +6,49 @@ import { keysOf } from '@/services/files'
 import { accepted, wordsOf } from '@/services/http'
 import { pictureTarget } from '@/services/upload'
 import { useBusy } from '@/ui/busy'
+import { latest } from '@/ui/forms/latest'
 import { usePhotos } from '@/ui/media/photos'
 import type { LoadedRecord } from '@/ui/records/record'
-import { handleComplaint, handleComplaintAsk, type FeedbackLog } from './api'
+import { handleComplaint, handleComplaintAsk, hasReply, logDetail, type FeedbackLog } from './api'
 import { answered, COMPLAINT, isPublished, isUnanswered } from './rules'
 import type { DetailView } from './views'
 
 const [COMPLAINT_PHOTO, ADVICE_PHOTO] = [18, 19]
+/** What tells whether anybody has answered since. */
+const stateOf = ({ logId, handleStatus, examineStatus, handleTime }: FeedbackLog) =>
+  [logId, handleStatus, examineStatus, handleTime].join()
+
 /** So long a record takes no second reply, should it still look unanswered. */
 const PAUSE = 20_000
 
-/** The store's reply to the feedback that is shown: written anew with each record. */
+/**
+ * Sends a reply with the record as it is now. Where somebody else has answered meanwhile, the user is asked; what an
+ * earlier try has stored, though its reply got lost, isn't sent again.
+ */
+export async function answer(
+  shown: FeedbackLog,
+  reply: Partial<FeedbackLog>,
+  { reviewed = true, corrects = false } = {},
+) {
+  const { handleContent } = reply
+  const mine = { ...shown, handleContent }
+  const found = await latest<FeedbackLog>({ before: shown, mine, load: () => logDetail(shown) })
+  if (!found) return
+  const { now } = found
+  if (hasReply(mine, now)) return { code: 200, message: '回复成功', data: null }
+  const operation = reviewed && now.handleContent ? handleComplaintAsk : handleComplaint
+  const replyList = corrects ? now.replyList?.slice(0, -1) : now.replyList
+  return operation(answered({ ...now, replyList }, reply))
+}
+
+/** The store's reply to the feedback that is shown: written anew with each record, and with what became of it. */
 export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailView) {
   const text = ref('')
   const editing = ref(false)
+  /** The last reply is written again. */
+  const correcting = ref(false)
   let shown: FeedbackLog | undefined
+  let known: string | undefined
   const photos = usePhotos({
     limit: 9,
     toAlbum: true,
@@ -38,7 +66,12 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
   watch(
     () => log.data,
     (record) => {
+      // After a step that went wrong it is read again: what was typed stays, unless somebody has answered.
+      const state = record && stateOf(record)
+      if (record && state === known) return void (correcting.value && record.replyList?.pop())
+      known = state
       shown = record ?? shown
+      correcting.value = false
       editing.value = !!record && isUnanswered(record)
       if (reviewed) write()
       else write(record?.handleContent, record?.handleImage)
@@ -53,14 +86,13 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
     once(async () => {
       if (photos.uploading) return showToast('图片上传中，请稍后')
       const record = log.data!
-      const operation = reviewed && record.handleContent ? handleComplaintAsk : handleComplaint
-      const body = answered(record, {
-        handleContent: text.value,
-        handleImage: photos.keys.join(','),
-        isPublicize: Number(isPublished(record)),
-      })
-      const reply = await whileLoading('处理中', () => operation(body))
-      if (!accepted(reply, 'message')) return
+      const handleImage = photos.keys.join(',')
+      const isPublicize = Number(isPublished(record))
+      const written = { handleContent: text.value, handleImage, isPublicize }
+      const reply = await whileLoading('处理中', () =>
+        answer(record, written, { reviewed, corrects: correcting.value }),
+      )
+      if (!reply || !accepted(reply, 'message')) return
       showToast(wordsOf(reply, 'message'))
       answeredLately.add(record.logId)
       setTimeout(() => answeredLately.delete(record.logId), PAUSE)
@@ -72,6 +104,7 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
   function correct() {
     const last = log.data?.replyList?.pop()
     write(last?.replyContent, last?.replyImage)
+    correcting.value = true
     editing.value = true
   }
 

@@ -1,29 +1,26 @@
-import { shallowRef } from 'vue'
+import { computed } from 'vue'
 import { isSame } from '@/services/codes'
 import { getDictType, labelOf, type DictItem } from '@/services/dictionary'
-import { accepted, type Reply } from '@/services/http'
+import { listed, type Reply } from '@/services/http'
+import { useRecord } from '@/ui/records/record'
 import { bindStatusType } from './api'
 
-/** The rows of several replies, one after another. A refused one says why; the others still count. */
-async function joined<Row>(calls: Promise<Reply<Row[] | null>>[]): Promise<Row[]> {
-  const lists = await Promise.all(
-    calls.map(async (call) => {
-      const reply = await call.catch(() => undefined)
-      return (reply && accepted(reply) && reply.data) || []
-    }),
-  )
-  return lists.flat()
+/** The rows of several lists, one after another. One that can't be read is asked for again; the others still count. */
+function useJoined<Row>(calls: (() => Promise<Reply<Row[] | null>>)[]) {
+  const lists = calls.map((call) => useRecord(() => listed(call())))
+  const rows = computed(() => lists.flatMap(({ data }) => data ?? []))
+  /** What a filter waits for while it has nothing to choose from. */
+  const source = computed(() => lists.find(({ data }) => (rows.value.length ? data : !data)) ?? lists[0])
+  return { rows, source }
 }
 
 const dictionaries = ['sys_ai_report', 'sys_fire_report', 'sys_humidity_report', 'sys_unusual_report']
 
 /** The types of AI alarms with their labels, by code. */
 export function useAlarmTypes() {
-  const types = shallowRef<DictItem[]>([])
-  const loaded = joined(dictionaries.map(getDictType)).then((items) => {
-    types.value = items.sort((a, b) => Number(a.dictValue) - Number(b.dictValue))
-  })
-  return { types, loaded }
+  const { rows, source } = useJoined(dictionaries.map((name) => () => getDictType(name)))
+  const types = computed(() => rows.value.sort((a, b) => Number(a.dictValue) - Number(b.dictValue)))
+  return { types, source }
 }
 
 /** An alarm's type as the dictionaries code it: 31 for 1, but 40 for 10. */
@@ -33,9 +30,9 @@ export const alarmLabel = (types: DictItem[], alarmType: number) => labelOf(type
 
 /** The device types to choose from. Each question is a category and, where it matters, a kind. */
 export function useDeviceTypes(...questions: [categoryId: number, deviceKind?: number][]) {
-  const choices = shallowRef<{ text: string; value: number }[]>([])
-  joined(questions.map((question) => bindStatusType(...question))).then((types) => {
-    choices.value = types.map(({ typeId, typeName }) => ({ text: typeName, value: typeId }))
-  })
-  return choices
+  const { rows, source } = useJoined(questions.map((question) => () => bindStatusType(...question)))
+  const choices = computed(() =>
+    rows.value.map(({ typeId, typeName }) => ({ text: typeName, value: typeId })),
+  )
+  return { choices, source }
 }

@@ -1,0 +1,33 @@
+import { button, expect, test, top } from './app.ts'
+
+/** Where it is, what can't be read at first, and what one tap brings back. */
+const pages: [address: string, lost: string[], back: string | RegExp, role?: 'button'][] = [
+  ['/pages/tabbar/first/index', ['/business/shop/is/wisdom/shop', '/ledger/task'], '餐具消毒记录'],
+  ['/pages/center/shop-edit/index?shopId=3', ['/business/shop/3', '/system/user/app/'], '编辑', 'button'],
+  ['/pages/notice/list-alarm/index', ['/videos/alarm/app', '/system/dict/'], '离人报警'],
+]
+
+for (const [address, lost, back, role] of pages)
+  test(`one tap brings back all that ${address.split('?')[0]} lacks`, async ({ page, app }) => {
+    for (const path of lost) await app.answer(path, { status: 500 })
+    await app.open(address, 'zhoumin')
+    const retry = button(page, '点击重试').first()
+    await expect(retry).toBeVisible()
+    await page.waitForLoadState('networkidle')
+    await page.unrouteAll()
+    await retry.click()
+    const found = role ? button(page, String(back)) : top(page).getByText(back)
+    await expect(found.first()).toBeVisible()
+  })
+
+test('a filter whose choices couldn’t be read asks for them again', async ({ page, app }) => {
+  await app.answer('/device/type/', { code: 500, msg: '设备服务繁忙' })
+  await app.open('/pages/notice/list-union/index')
+  await button(page, '设备类型').click()
+  const sheet = page.getByRole('dialog')
+  await expect(sheet.getByRole('button', { name: '点击重试' })).toBeVisible()
+  await expect(sheet.getByText('暂无数据')).toBeHidden()
+  await page.unrouteAll()
+  await sheet.getByRole('button', { name: '点击重试' }).click()
+  await expect(sheet.getByText('挡鼠板')).toBeVisible()
+})
