@@ -201,7 +201,7 @@ test('overdue stock: seven days at most, names arrive whole, a settled warning s
   app,
   page,
 }) => {
-  await page.clock.setFixedTime('2027-03-15T10:00:00+08:00')
+  await page.clock.install({ time: '2027-03-15T10:00:00+08:00' })
   const warning = { createTime: '2027-03-14 08:30:00', isRead: 0 }
   await app.answer('/business/vqk/warn/app/page', {
     code: 200,
