@@ -95,6 +95,8 @@ test('what arrives after the user is back at the list shows there: a photo, and 
   const sent = page.waitForRequest('**/rectify/submission')
   await submit(page)
   await sent
+  // Nothing can be answered meanwhile, on no page.
+  await expect(page.getByText('提交中')).toBeVisible()
   await page.goBack()
   await expectPage(page, LIST)
   submission()
@@ -136,23 +138,26 @@ test('of two phones with one account, each keeps the other’s answers', async (
   await expect(top(other).getByText('冷藏柜已报修')).toBeVisible()
 })
 
-test('a record that was returned since its draft wants new answers; one under review takes none', async ({
-  app,
-  page,
-}) => {
-  await app.open(LIST)
-  await rows(page).filter({ hasText: '门店自检' }).click()
-  await answer(page, '冷藏柜已报修')
-  const address = page.url()
-  const detail = '/business/shop/rectify/detail'
-  const record = { rectifyRecordId: 1, gradeProblemCount: 2, shopName: '滨江第一中学食堂' }
-  await goBack(page)
-  await app.answer(detail, { code: 200, data: { ...record, verifiedStatus: '10' } })
-  await page.goto(address)
-  await expect(top(page).getByText('得分:').first()).toBeVisible()
-  await expect(button(page, '已整改')).toHaveCount(0)
-  await expect(button(page, '提交')).toBeDisabled()
-})
+for (const [state, verifiedStatus, offered] of [
+  ['returned since it was begun wants new answers', '11', '去整改'],
+  ['under review takes none', '10', undefined],
+])
+  test(`a record that is ${state}, whatever its draft says`, async ({ app, page }) => {
+    await app.open(LIST)
+    await rows(page).filter({ hasText: '门店自检' }).click()
+    await answer(page, '冷藏柜已报修')
+    const address = page.url()
+    await goBack(page)
+    const removed = app.watch(DRAFTS + 'del/self-check')
+    const record = { gradeProblemCount: 2, shopName: '滨江第一中学食堂', verifiedStatus }
+    await app.answer('/business/shop/rectify/detail', { code: 200, data: record })
+    await page.goto(address)
+    await expect(top(page).getByText('得分:').first()).toBeVisible()
+    await expect(top(page).getByText('冷藏柜已报修')).toHaveCount(0)
+    await expect(button(page, '已整改')).toHaveCount(0)
+    await expect(button(page, '去整改')).toHaveCount(offered ? 1 : 0)
+    await expect.poll(() => removed.length).toBe(1)
+  })
 
 test('a returned record shows what the reviewer says, and is answered again', async ({ app, page }) => {
   await app.open(LIST)

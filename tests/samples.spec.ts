@@ -29,10 +29,11 @@ test('due samples are destroyed from their list and from their reminder, also wh
   await expect(button(page, '确认销样')).toHaveCount(0)
 
   await app.open('/pages/food-safety/risk/risk-handle/index')
-  await top(page)
+  // Graver risks may push it down at any moment.
+  const reminder = top(page)
     .getByRole('button', { name: /^销样提醒/ })
     .first()
-    .click()
+  await reminder.dispatchEvent('click')
   await button(page, '确认销样').click()
   await expect(toast(page)).toHaveText('销样成功')
 })

@@ -21,9 +21,9 @@ const listOf = (drafts: RectifyDraft[] | undefined) => (Array.isArray(drafts) ? 
 /** The rectifications in progress. */
 export const readDrafts = async () => listOf(await stored.read())
 
-/** Whether a draft belongs to a record as it is now: once it was submitted, other answers are wanted. */
-export const isDraftOf = ({ id, info }: RectifyDraft, record: RectifyRecord) =>
-  Number(id) === Number(record.rectifyRecordId) && isSame(info?.verifiedStatus, record.verifiedStatus)
+/** Whether a draft answers the record as it is now: once that was submitted, other answers are wanted. */
+export const isCurrent = ({ info }: RectifyDraft, { verifiedStatus }: RectifyRecord) =>
+  isSame(info?.verifiedStatus ?? verifiedStatus, verifiedStatus)
 
 // Of a failed call the client has told the user.
 const whileUnread = (error: unknown) => {

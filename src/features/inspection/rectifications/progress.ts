@@ -1,7 +1,7 @@
 import { writeDay } from '@/services/dates'
 import { choiceOf, type Choice } from '@/ui/forms/choices'
 import type { RectifyQuery, RectifyRecord } from './api'
-import { isDraftOf, type RectifyDraft } from './drafts'
+import { isCurrent, type RectifyDraft } from './drafts'
 import { finishedCount } from './topics'
 
 /** Stands for the records that the store has begun to answer, which only their drafts know. */
@@ -25,7 +25,10 @@ const states = [...storeStates, ...reviewStates]
 const isBegun = ({ rectifyList }: RectifyDraft) => rectifyList?.length > 0
 /** The state of a record and how many of its problems are finished, with what the store has answered since. */
 export function progressOf(record: RectifyRecord, drafts: RectifyDraft[]) {
-  const begun = drafts.find((draft) => isBegun(draft) && isDraftOf(draft, record))
+  const begun = drafts.find(
+    (draft) =>
+      Number(draft.id) === Number(record.rectifyRecordId) && isBegun(draft) && isCurrent(draft, record),
+  )
   return {
     state: choiceOf(states, begun ? IN_PROGRESS : record.verifiedStatus) ?? states[0],
     finished: finishedCount(record, begun?.tableList ?? [], begun?.rectifyList),

@@ -5,7 +5,7 @@ import { dropPhotos, useDraftPhotos } from '@/ui/media/draftPhotos'
 import { useFreshRecord } from '@/ui/records/record'
 import { getRectifyDetail, getRectifyTableList, getRectifyTopic, type RectifyRecord } from './api'
 import { currentProblems } from './currentProblems'
-import { changeDraft, isDraftOf, readDraft, type RectifyDraft } from './drafts'
+import { changeDraft, isCurrent, readDraft, type RectifyDraft } from './drafts'
 import { answersOf, joinAnswers, mergeProblems, takeReturned, type CurrentTable } from './merge'
 import {
   answeredSince,
@@ -18,9 +18,6 @@ import {
   type RectifyTable,
   type RectifyTopic,
 } from './topics'
-
-/** The records that are being submitted. */
-const onTheirWay = new Set<number>()
 
 const labelled = (detail: RectifyRecord) => ({ ...detail, typeLable: patrolKind(detail) })
 
@@ -61,7 +58,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
 
   /** Goes on with a draft, unless the record has left it behind. */
   async function resume(draft: RectifyDraft, detail: RectifyRecord) {
-    if (!isOpen(detail) || !isDraftOf(draft, detail)) return void dropDraft()
+    if (!isOpen(detail) || !isCurrent(draft, detail)) return void dropDraft()
     const begun = draft.tableList.map((table) => ({ ...table, children: table.children.map(restoreTopic) }))
     // A colleague may have submitted it, and it was returned once more.
     const now = detail.verifiedStatus === '11' && (await currentProblems(rectifyRecordId))
@@ -81,7 +78,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
       (found) => {
         waiting = false
         const info = record.data!
-        if (found && isDraftOf(found, info)) joinAnswers(tables.value, found.tableList, known)
+        if (found && isCurrent(found, info)) joinAnswers(tables.value, found.tableList, known)
         sent = answersOf(tables.value)
         return {
           id,
@@ -128,16 +125,6 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
     loadTopics,
     /** How far a table's problems are read, for its footer. */
     stateOf: ({ tableId, hasMore }: RectifyTable) => (hasMore ? (fetching[tableId] ?? 'more') : 'end'),
-    /** Not while the answers are being sent: what is new would go with the draft. */
-    mayAnswer() {
-      const isFree = !onTheirWay.has(id)
-      if (!isFree) showToast('整改正在提交，请稍候')
-      return isFree
-    },
-    whileSent<Result>(step: () => Promise<Result>) {
-      onTheirWay.add(id)
-      return step().finally(() => onTheirWay.delete(id))
-    },
     answer(topic: RectifyTopic, changes: Partial<RectifyTopic>) {
       Object.assign(topic, changes)
       save()
