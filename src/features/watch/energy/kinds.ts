@@ -1,0 +1,35 @@
+import { alarmEleSet, alarmWaterSet, eleTab, waterTab } from './api'
+
+const round = (value: unknown, digits: number) => {
+  const amount = Number(value) || 0
+  return digits ? amount.toFixed(digits) : String(Math.round(amount))
+}
+
+/** Where the pages of power and water differ. */
+export const power = {
+  type: 54 as const,
+  name: '用电',
+  unit: 'kw·h',
+  /** As the charts write it. */
+  longUnit: 'kw·h(度)',
+  /** Decimals of figures and axes. */
+  digits: 2,
+  figure: (value: unknown) => round(value, 2),
+  /** A value of a chart. */
+  point: (value: number | string): number | string => round(value, 2),
+  regions: eleTab,
+  saveQuotas: alarmEleSet,
+}
+export type EnergyKind = Omit<typeof power, 'type'> & { type: 54 | 55 }
+
+export const water: EnergyKind = {
+  type: 55,
+  name: '用水',
+  unit: 'm³',
+  longUnit: 'm³(吨)',
+  digits: 0,
+  figure: (value) => round(value, 0),
+  point: (value) => value,
+  regions: waterTab,
+  saveQuotas: alarmWaterSet,
+}

@@ -1,0 +1,53 @@
+import { button, dialog, expect, test, toast, top } from './app.ts'
+
+const POWER = '/pages/intelligent-monitor/elec-use/index'
+
+test('a region’s use on a day, and quotas that are kept for it alone', async ({ app, page }) => {
+  const asked = app.watch('/videos/dudiz/device/consumeEnergy/contrast')
+  const saved = app.watch('/region/power/quota/setup')
+  await app.open(POWER)
+  await expect(top(page).locator('.figure-row')).toContainText(/\d+\.\d\dkw·h/)
+  await top(page).getByRole('tab', { name: '冷库' }).click()
+  await expect.poll(() => asked.at(-1)!.json).toMatchObject({ selectType: 3, type: 54 })
+  const { regionId } = asked.at(-1)!.json
+
+  await button(page, '设置提醒值').click()
+  const quotas = dialog(page, '用电超限提醒设置')
+  const field = (name: string) => quotas.getByLabel(name)
+  for (const [day, month, fault] of [
+    ['', '', '请填写日、月用电额度值'],
+    ['1.5', '', '请输入大于等于0的整数'],
+    ['', '05', '请输入大于等于0整数'],
+  ]) {
+    await field('日用电').fill(day)
+    await field('月用电').fill(month)
+    await button(page, '确定').click()
+    await expect(toast(page)).toHaveText(fault)
+  }
+  await field('月用电').fill('9000')
+  await button(page, '确定').click()
+  await expect(quotas).toBeHidden()
+  expect(saved.map(({ json }) => json)).toEqual([{ monthQuota: '9000', shopId: 1, regionId }])
+
+  await button(page, '设置提醒值').click()
+  await expect(field('月用电')).toHaveValue('9000')
+})
+
+test('quotas that couldn’t be read aren’t shown as none, and figures come back with another try', async ({
+  app,
+  page,
+}) => {
+  await app.answer('/region/water/quota/info', { code: 500, message: '额度读取失败' })
+  await app.answer('/videos/dudiz/device/consumeEnergy/contrast', { code: 500, message: '统计读取失败' })
+  await app.open('/pages/intelligent-monitor/water-use/index')
+  await expect(button(page, '点击重试')).toBeVisible()
+  await button(page, '设置提醒值').click()
+  await expect(toast(page)).toHaveText('额度读取失败')
+  await expect(dialog(page, '用水超限提醒设置')).toHaveCount(0)
+  await app.answer('/videos/dudiz/device/consumeEnergy/contrast', {
+    code: 200,
+    data: { monthNum: 12.5, todayNum: '1.4' },
+  })
+  await button(page, '点击重试').click()
+  await expect(top(page).locator('.figure-row')).toHaveText('13m³本月用水1m³今日用水0m³昨日用水')
+})
