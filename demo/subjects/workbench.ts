@@ -25,6 +25,7 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
       ['食安台账', 'book', '/pages/food-safety/foodSafe-account/index/index'],
       ['数字化台账', 'table', '/pages/digital-ledger/list/index'],
       ['操作间上报', 'tools-kitchen-2', '/pages/intelligent-monitor/operation-room/list/index'],
+      ['上报历史', 'history', '/pages/intelligent-monitor/operation-room/history/index'],
       ['生物风险', 'virus', '/pages/food-safety/organism-risk/risk-list/index'],
       ['问题与反馈', 'message-report', '/pages/food-safety/complaint/complaint-record/index'],
       ['统计报表', 'report-analytics', '/pages/food-safety/statistical-report/index/index'],

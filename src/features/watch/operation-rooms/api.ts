@@ -1,0 +1,99 @@
+import { creates } from '@/services/creates'
+import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+
+type Amount = number | string | null
+
+/** What staff have read off in a room; nothing where its type has no such reading. */
+export interface RoomReadings {
+  temp?: Amount
+  humity?: Amount
+  /** 1: the board against rats was moved away. */
+  rat?: Amount
+  /** 0: food stands off wall and floor. */
+  moistureProof?: Amount
+  liuyangTemp?: Amount
+  gas?: Amount
+}
+
+/** A room whose condition is checked by hand, with its latest readings. */
+export interface OperationRoom extends RoomReadings {
+  operationRoomId: Id
+  operationRoomName: string
+  operationRoomTypeId: Id
+  operationRoomTypeName?: string
+  /** The smart scene that it belongs to. */
+  sceneSpaceId?: Id | null
+  tempAlarm?: unknown
+  humityAlarm?: unknown
+  liuyangTempAlarm?: unknown
+  gasAlarm?: unknown
+  updateTime?: string | null
+}
+
+/** What the page of reports is opened with, as JSON. */
+export type ReportedRoom = Pick<
+  OperationRoom,
+  'operationRoomId' | 'operationRoomTypeId' | 'operationRoomName'
+>
+
+/** A report as it is read back: some readings have other names there. */
+export interface RoomReport {
+  recordId: Id
+  operationRoomName: string
+  operationRoomTypeId: Id
+  createTime: string
+  temperature?: Amount
+  humidity?: Amount
+  rat?: Amount
+  moistureProof?: Amount
+  liuyangTemper?: Amount
+  gas?: Amount
+  /** What was normal then, as JSON. */
+  operationRoomConfig?: string | null
+  /** 1 normal. */
+  recordStatus: Id
+  submitItem?: string
+  /** Object keys, joined by commas. */
+  picture?: string | null
+}
+
+export const operationList = (shopId: number) =>
+  listed(uRequest.get<OperationRoom[] | null>('/operation/room/list', { shopId }))
+
+interface ReportFilter {
+  shopId: number
+  operationRoomName?: string
+  beginTime?: string
+  endTime?: string
+  /** "1" normal, "0" abnormal. */
+  recordStatus?: string
+}
+export const historyList = (query: ReportFilter & PageRequest) =>
+  uRequest.get<PageReply<RoomReport> | null>('/record/escalation/page', query)
+
+/** The latest readings of a room, and how many reports it has today. */
+export const operationInfo = (query: { shopId: number; operationRoomId: Id }) =>
+  uRequest.get<(RoomReadings & { count?: Id }) | null>('/operation/room/info', query)
+
+interface NewReport {
+  shopId: number
+  operationRoomId: Id
+  operationRoomTypeId: Id
+  /** The readings of the room's type, as JSON. */
+  info: string
+}
+export const escalationAdd = creates((report: NewReport) =>
+  uRequest.post('/record/escalation/add', report, JSON_TYPE),
+)
+
+export interface NewRoom {
+  operationRoomName: string
+  operationRoomType?: Id
+  sceneSpaceId?: Id | null
+  shopId: number
+}
+export const czjjgShopAdd = creates((room: NewRoom) => uRequest.post('/operation/room/add', room, JSON_TYPE))
+
+/** Saves a whole room; `delFlag` 2 deletes it. */
+export const czjjgUpdateOrDelete = (room: (OperationRoom & NewRoom) | { operationRoomId: Id; delFlag: 2 }) =>
+  uRequest.post('/operation/room/update', room, JSON_TYPE)
