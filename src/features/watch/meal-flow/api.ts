@@ -3,7 +3,7 @@ import { JSON_TYPE, listed, uRequest, type Id } from '@/services/http'
 const ask =
   <Data, Query extends { shopId: number } = { shopId: number }>(path: string) =>
   (query: Query) =>
-    uRequest.post<Data | null>(`/videos/shop/device/${path}`, query, JSON_TYPE)
+    uRequest.post<Data | null>(path, query, JSON_TYPE)
 
 /** How many people at which times, or on which days. */
 export interface Flow {
@@ -13,16 +13,17 @@ export interface Flow {
 type Count = number | string
 
 /** Who is there now, who came today and yesterday, and all visits so far. */
-export const flowStatistics =
-  ask<Partial<Record<'realTime' | 'today' | 'yesterday' | 'total', Count>>>('passengerFlow/statistics')
-export const sevenTrend = ask<Flow>('passengerFlow/trend')
+export const flowStatistics = ask<Partial<Record<'realTime' | 'today' | 'yesterday' | 'total', Count>>>(
+  '/videos/shop/device/passengerFlow/statistics',
+)
+export const sevenTrend = ask<Flow>('/videos/shop/device/passengerFlow/trend')
 export const dayAnalysis = ask<Flow, { shopId: number; startTime: string; endTime: string }>(
-  'passengerFlow/analysis',
+  '/videos/shop/device/passengerFlow/analysis',
 )
 
 /** All stalls, those at which somebody waits, and how many wait. */
 export const stallStatistics = ask<Partial<Record<'stallTotal' | 'waitStallNum' | 'waitPeopleNum', Count>>>(
-  'stall/passengerFlow/statistics',
+  '/videos/shop/device/stall/passengerFlow/statistics',
 )
 
 /** The stalls by how many wait there. */
@@ -32,7 +33,8 @@ export interface RankedStall {
   /** Its share of all who wait, in per cent. */
   regionPeopleNumberRate?: Count
 }
-export const stallTop = (shopId: number) => listed(ask<RankedStall[]>('stall/passengerFlow/top')({ shopId }))
+export const stallTop = (shopId: number) =>
+  listed(ask<RankedStall[]>('/videos/shop/device/stall/passengerFlow/top')({ shopId }))
 
 export interface WatchedStall {
   stallId: Id
@@ -40,7 +42,9 @@ export interface WatchedStall {
   regionPeopleNumber?: Count
 }
 export const getStallList = (shopId: number) =>
-  listed(ask<WatchedStall[]>('stall/passengerFlow/info')({ shopId }))
+  listed(ask<WatchedStall[]>('/videos/shop/device/stall/passengerFlow/info')({ shopId }))
 
 /** How many wait at a stall; without one, at all. */
-export const stallListTrend = ask<Flow, { shopId: number; stallId?: Id }>('stall/passengerFlow/trend')
+export const stallListTrend = ask<Flow, { shopId: number; stallId?: Id }>(
+  '/videos/shop/device/stall/passengerFlow/trend',
+)
