@@ -5,8 +5,8 @@ import { parseJson } from '@/services/json'
 import type { Figure } from '@/ui/records/FigureRow.vue'
 import type { Dish, DishPart, Menu } from './api'
 
-export const WAITING = 0
-export const isWaiting = ({ verifyStatus }: Menu) => isSame(verifyStatus, WAITING)
+/** The reviewers haven't decided on it. */
+export const isWaiting = ({ verifyStatus }: Menu) => isSame(verifyStatus, 0)
 export const stateOf = (menu: Menu) => (isWaiting(menu) ? '待审核' : '已审核')
 
 /** A menu without a title is called by its period: "23年6月7日-6月13日菜单". */
