@@ -150,18 +150,20 @@ const kinds = [
   { checkWay: 10, checkType: 2, userName: '李建平' },
 ]
 const kindOf = (world: World, i: number) => {
-  const kind = kinds[i % kinds.length]
+  // Nurseries have no cameras.
+  const isNursery = shopOf(world).shopName.includes('幼儿园')
+  const kind = kinds[i % kinds.length].checkWay === 20 && isNursery ? kinds[0] : kinds[i % kinds.length]
   return { ...kind, ...(kind.checkType === 2 && { userName: nameOf(world, kind.userName!) }) }
 }
 const ADVICE = '整体较上次有改善。请重点跟进生熟分开和台账登记，并在下周例会上通报本次问题。'
 
-/** One patrol every four days, for more than a year back. */
+/** One patrol every four days, for more than a year back; not on the same days in every store. */
 const history = (world: World) =>
   Array.from({ length: 105 }, (_, i) =>
     makeRecord(
       world,
       5 + i,
-      daysAgo(4 + i * 4, 9 + (i % 7), (i * 13) % 60),
+      daysAgo(4 + i * 4 + ((world.shopId - 1) % 4), 9 + (i % 7), (i * 13) % 60),
       often.filter((_, n) => (n + i + world.shopId - 1) % 12 < [2, 0, 3, 1, 4, 2, 1][i % 7]),
       {
         ...kindOf(world, i),

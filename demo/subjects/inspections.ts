@@ -3,6 +3,7 @@ import { isBetween } from '../days.ts'
 import { drawIcon } from '../icons.ts'
 import { pictures } from '../pictures.ts'
 import { patrolsOf } from '../store/patrols.ts'
+import { shopsOf } from '../store/shops.ts'
 import type { Dept } from '../store/staff.ts'
 import { inspectors } from './organisation.ts'
 import { papersOf } from './patrol-spot-checks.ts'
@@ -40,14 +41,20 @@ function inspectorsOf(deptId: string) {
 const VIDEO = '4'
 const PAPER = '6'
 
-/** The patrols of a kind. */
-export const patrolsOfKind = (world: World, kind: string) =>
-  patrolsOf(world).filter(({ checkWay, checkType }) => (checkWay === 20 ? VIDEO : String(checkType)) === kind)
+/** The patrols of a kind in some stores, each with its store. */
+export const patrolsOfKind = (world: World, kind: string, shops = shopsOf(world)) =>
+  shops.flatMap(({ shopId }) =>
+    patrolsOf(world.at(shopId))
+      .filter(({ checkWay, checkType }) => (checkWay === 20 ? VIDEO : String(checkType)) === kind)
+      .map((patrol) => ({ ...patrol, shopId })),
+  )
 
 /** Who made the inspections of a kind, and when. */
 const inspectionsOf = (world: World, kind: string) =>
   kind === PAPER
-    ? papersOf(world).map(({ createBy, createTime }) => ({ name: createBy, time: createTime }))
+    ? shopsOf(world)
+        .flatMap(({ shopId }) => papersOf(world.at(shopId)))
+        .map(({ createBy, createTime }) => ({ name: createBy, time: createTime }))
     : patrolsOfKind(world, kind).map(({ userName, gradeEndTime }) => ({ name: userName, time: gradeEndTime }))
 
 /** Tells whether the work of an inspector at a time is asked for. */

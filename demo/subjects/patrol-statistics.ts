@@ -4,14 +4,14 @@ import { shopsOf } from '../store/shops.ts'
 import { isAsked, patrolsOfKind } from './inspections.ts'
 import { shopsBelow } from './organisation.ts'
 
-/** The patrols that a query asks for. They are those of the first store. */
+/** The patrols that a query asks for. */
 function find({ world, query }: Call) {
-  const [store] = shopsOf(world)
-  const isOfStore =
-    shopsBelow(world, query.structureId).includes(store) && store.shopName.includes(query.shopName ?? '')
+  const shops = shopsBelow(world, query.structureId).filter(({ shopName }) =>
+    shopName.includes(query.shopName ?? ''),
+  )
   const counts = isAsked(query, query.deptId)
-  return patrolsOfKind(world, query.checkType).filter(
-    ({ userName, gradeEndTime }) => isOfStore && counts(userName, gradeEndTime),
+  return patrolsOfKind(world, query.checkType, shops).filter(({ userName, gradeEndTime }) =>
+    counts(userName, gradeEndTime),
   )
 }
 
@@ -22,7 +22,7 @@ const cards = { normal: '1', yellow: '2', red: '3', blue: '4' }
 export default function patrolStatistics(api: Api) {
   api.get('/data/statistics/check/detail', (call) => {
     const patrols = find(call)
-    const shopNum = Math.min(patrols.length, 1)
+    const shopNum = new Set(patrols.map(({ shopId }) => shopId)).size
     return {
       shopNum,
       userNum: new Set(patrols.map(({ userName }) => userName)).size,
