@@ -84,6 +84,25 @@ test('a sample goes from its meal to printed labels and stands in the records', 
   await expect(top(page).getByText(`${month}月${day}日·午餐`)).toBeVisible()
 })
 
+test('a dish that was added, but not answered, isn’t added again; its form keeps what was typed', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/shop/food/library/xcx/save')
+  await app.open(MEALS)
+  await tap(page, '午餐')
+  await tap(page, '添加菜品')
+  const form = page.getByRole('dialog', { name: '新增菜品' })
+  await form.getByPlaceholder('请输入菜品名称').fill('红糖糍粑')
+  await app.loseReply('/shop/food/library/xcx/save')
+  await form.getByRole('button', { name: '确定' }).click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await form.getByRole('button', { name: '确定' }).click()
+  await expect(form).toBeHidden()
+  await expect(button(page, '红糖糍粑')).toHaveCount(1)
+  expect(sent).toHaveLength(1)
+})
+
 test('labels are printed again, once a printer is connected', async ({ app, page }) => {
   const sample = { createTime: `${daysAgo(1)} 11:20`, mealType: 2, shopName: '滨江第一中学食堂' }
   await app.open(`${DETAIL}?query=${encodeURIComponent(JSON.stringify(sample))}`)
