@@ -108,6 +108,7 @@ test('a review takes no other one’s place; what was judged outlives a lost rep
   await page.getByRole('button', { name: '跳过' }).click()
   await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await expect(failed).toBeChecked()
+  await expect(dialog(page, '审核评语')).toBeHidden()
   await button(page, '提交').click()
   await page.getByRole('button', { name: '跳过' }).click()
   await expect(dialog(page, '该条记录已完成审核')).toBeVisible()

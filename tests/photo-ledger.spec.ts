@@ -121,7 +121,6 @@ test('after a save that the back end failed at for good, the ledger still follow
   await expect.poll(() => saved.length).toBe(1)
   await look('人员健康')
   await expect.poll(() => saved.length).toBe(2)
-  await page.getByRole('button', { name: '点击重试' }).click()
   await look('出入库')
   await pickPhotos(goodsOut)
   await expect.poll(() => saved[2]?.json.picArr.length).toBe(2)

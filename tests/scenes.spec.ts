@@ -180,11 +180,15 @@ test('regions are saved over those of now, not over those that were read', async
   await editor.getByLabel('区域名称').nth(2).fill('打餐口')
 
   // A colleague has renamed the first region meanwhile.
-  await page.route(`**/api${status}*`, async (route) => {
-    const reply = await route.fetch()
-    const text = (await reply.text()).replace('排队区1', '大门')
-    await route.fulfill({ response: reply, body: text })
-  })
+  await page.route(
+    `**/api${status}*`,
+    async (route) => {
+      const reply = await route.fetch()
+      const text = (await reply.text()).replace('排队区1', '大门')
+      await route.fulfill({ response: reply, body: text })
+    },
+    { times: 1 },
+  )
   await editor.getByRole('button', { name: '保存' }).click()
   await expect(toast(page)).toHaveText('保存成功')
   const names = sent[0].json.passengerFlowInfoList.map((region: { regionName: string }) => region.regionName)

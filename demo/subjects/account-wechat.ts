@@ -3,7 +3,7 @@ import { openSession, refuse, type Api, type World } from '../api.ts'
 /** Which account's world a WeChat user is bound to, by union id. */
 const bound = new Map<string, World>()
 
-const unionOf = (world: World) => [...bound].find(([, owner]) => owner === world)?.[0]
+const unionOf = (world: World) => [...bound].find(([, owner]) => owner.account === world.account)?.[0]
 
 /** Binding accounts to WeChat users, and signing in as one. In this WeChat the code names its user. */
 export default function wechat(api: Api) {

@@ -74,6 +74,8 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     state.value = 'loading'
     reason.value = undefined
     const kept = looksAgain && first ? picked.value : undefined
+    // After a step that went wrong, the user still reads why.
+    const quiet = options.quiet || looksAgain
     picked.value = kept
     try {
       const reply = await options.load({
@@ -85,7 +87,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
       if (mine !== question) return
       if (reply.code !== 200) {
         reason.value = options.refusal ?? refusalOf(reply)
-        if (!options.quiet) say(reason.value)
+        if (!quiet) say(reason.value)
         return fail()
       }
       const answer = reply.data ? read(reply.data) : undefined

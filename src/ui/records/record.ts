@@ -1,6 +1,6 @@
 import { reactive, ref, type Ref } from 'vue'
 import { CallFailed, refusalOf, type Reply } from '@/services/http'
-import { usePage, usePageToast, useRetry, useSecondLook } from '@/services/page'
+import { looksAgain, usePage, usePageToast, useRetry, useSecondLook } from '@/services/page'
 
 type Load<Data> = () => Promise<Reply<Data | null>>
 
@@ -30,6 +30,8 @@ export function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRe
 
   async function read() {
     const mine = ++question
+    // The user still reads why the step went wrong.
+    const quiet = looksAgain || refusal === ''
     state.value = 'loading'
     reason.value = undefined
     try {
@@ -43,7 +45,7 @@ export function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRe
         return
       }
       reason.value = refusal || (agreed ? '暂无数据' : refusalOf(reply))
-      if (refusal !== '') say(reason.value)
+      if (!quiet) say(reason.value)
       state.value = 'failed'
     } catch (error) {
       if (mine === question) state.value = 'failed'
