@@ -42,10 +42,9 @@ test('an overview tells shares exactly, and no zero for what was refused', async
 
   // Nothing of one node stands under the name of another one.
   const release = await app.hold(`${air}/event/piechart`)
-  await button(page, '选择门店').click()
-  const sheet = dialog(page, '选择门店组织架构')
-  await sheet.getByText('幼儿园').click()
-  await sheet.getByText('全部', { exact: true }).click()
+  await top(page).getByText('选择门店').click()
+  await page.getByRole('button', { name: '幼儿园', exact: true }).click()
+  await page.getByRole('button', { name: '全部', exact: true }).click()
   await expect(top(page).getByText('33.33%')).toHaveCount(0)
   release()
   await expect(top(page).getByText('33.33%')).toHaveCount(3)
@@ -57,7 +56,7 @@ test('an organisation without nodes has zeros, and nothing is asked about it', a
   await app.open(`${folder}/first-page/index`, 'zhoumin')
   await expect(top(page).getByText('0%', { exact: true })).toHaveCount(8)
   await expect(button(page, '查看更多')).toHaveCount(0)
-  await button(page, '设备门店').waitFor({ state: 'detached' })
+  await expect(button(page, '设备门店')).toHaveCount(0)
   expect(asked).toEqual([])
 })
 
