@@ -1,0 +1,18 @@
+import type { OvertempEvent } from './api'
+
+type Figure = number | string | null | undefined
+
+/**
+ * The share of those who passed a check, and the rest of all who came in. A share below 0.01% counts as that much, even
+ * if it is nobody.
+ */
+export function ratesOf(passed: Figure, all: Figure) {
+  if (!Number(all)) return ['0%', '0%']
+  const share = ((Number(passed) || 0) / Number(all)) * 100
+  if (share < 0.01) return ['0.01%', '99.99%']
+  return [share, 100 - share].map((rate) => `${rate.toFixed(2)}%`)
+}
+
+/** Cut, not rounded: 37.29 must not become a fever of 37.3. */
+export const temperatureOf = ({ temperature }: Pick<OvertempEvent, 'temperature'>) =>
+  `${String(temperature ?? '--').slice(0, 4)}℃`
