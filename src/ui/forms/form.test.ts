@@ -10,6 +10,7 @@ vi.mock('@/services/feedback')
 vi.mock('@/services/page', () => ({
   usePage: () => ({ back, saved: () => {}, later: (_: number, step: () => void) => step() }),
   usePageToast: () => showToast,
+  useRetry: () => {},
   asStep: (step: () => unknown) => step(),
 }))
 beforeEach(() => vi.clearAllMocks())
