@@ -51,3 +51,23 @@ test('quotas that couldn’t be read aren’t shown as none, and figures come ba
   await button(page, '点击重试').click()
   await expect(top(page).locator('.figure-row')).toHaveText('13m³本月用水1m³今日用水0m³昨日用水')
 })
+
+test('an hour that the day hasn’t reached shows only the day before', async ({ app, page }) => {
+  const today = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
+  await page.route('**/day/consumeEnergy/trend', (route) => {
+    const series = route.request().postDataJSON().startDate === today ? [1] : [2, 3]
+    return route.fulfill({ json: { code: 200, data: { categories: ['00:00', '01:00'], series } } })
+  })
+  await app.open(POWER)
+  const chart = top(page).getByRole('img', { name: '日用电趋势' })
+  await expect(chart.locator('canvas')).toBeVisible()
+  await expect(top(page).locator('.figure-row')).toBeVisible()
+  const touch = async (x: number) => {
+    await chart.hover({ position: { x, y: 90 } })
+    await chart.hover({ position: { x: x + 3, y: 100 } })
+  }
+  await touch(100)
+  await expect(chart).toHaveText('00:00 今日用电:1.00kw·h(度)00:00 昨日用电:2.00kw·h(度)')
+  await touch(250)
+  await expect(chart).toHaveText('01:00 昨日用电:3.00kw·h(度)')
+})
