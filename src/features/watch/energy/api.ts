@@ -47,7 +47,7 @@ export interface Quotas {
   monthQuota?: Amount
 }
 
-/** `regionId` 0 is the whole store. */
+/** `regionId` "0" is the whole store. */
 export const setInfo = (query: { shopId: number; type: 54 | 55; regionId: Id }) =>
   uRequest.get<Quotas | null>('/region/water/quota/info', query)
 
