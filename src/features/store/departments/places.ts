@@ -1,7 +1,7 @@
 import { isSame } from '@/services/codes'
 import type { Id, Reply } from '@/services/http'
 import type { TreeNode } from '@/ui/filters/trees'
-import { deptTree, getSuper, type TreeDept } from './api'
+import { deptDetail, deptTree, getSuper, type TreeDept } from './api'
 
 /** The departments from the top of a tree down to the last one of the chain that it has. */
 export function wayTo<Node extends TreeNode>(root: Node, chain: Id[]) {
@@ -33,5 +33,12 @@ export async function superiorsOf(shopId: number, deptId: Id, isNew: boolean): P
   const [root] = tree.data
   if (!root) return { ...tree, data: [] }
   const superiors = isNew ? chain.data : chain.data.slice(0, -1)
-  return { ...tree, data: wayTo(nodeOf(root, isNew ? undefined : deptId), superiors) }
+  const path = wayTo(nodeOf(root, isNew ? undefined : deptId), superiors)
+  const superior = superiors[superiors.length - 1]
+  // A stopped department isn't in the tree; what is under it must not move up when it is saved.
+  if (superiors.length > 1 && !isSame(path.at(-1)!.id, superior)) {
+    const { data } = await deptDetail(superior)
+    if (data) path.push({ id: superior, label: data.deptName })
+  }
+  return { ...tree, data: path }
 }
