@@ -1,7 +1,10 @@
+import type { Code } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 type Amount = number | string | null
+/** Set or not. */
+export type Flag = Code | boolean
 
 /** What staff have read off in a room; nothing where its type has no such reading. */
 export interface RoomReadings {
@@ -23,10 +26,10 @@ export interface OperationRoom extends RoomReadings {
   operationRoomTypeName?: string
   /** The smart scene that it belongs to. */
   sceneSpaceId?: Id | null
-  tempAlarm?: unknown
-  humityAlarm?: unknown
-  liuyangTempAlarm?: unknown
-  gasAlarm?: unknown
+  tempAlarm?: Flag
+  humityAlarm?: Flag
+  liuyangTempAlarm?: Flag
+  gasAlarm?: Flag
   updateTime?: string | null
 }
 
@@ -41,7 +44,7 @@ export interface RoomReport {
   recordId: Id
   operationRoomName: string
   operationRoomTypeId: Id
-  createTime: string
+  createTime?: string | null
   temperature?: Amount
   humidity?: Amount
   rat?: Amount

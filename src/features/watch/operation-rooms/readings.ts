@@ -1,6 +1,6 @@
-import { isSame } from '@/services/codes'
+import { isSame, isSet } from '@/services/codes'
 import { parseJson } from '@/services/json'
-import type { OperationRoom, RoomReadings, RoomReport } from './api'
+import type { Flag, OperationRoom, RoomReadings, RoomReport } from './api'
 
 export const roomTypes = [
   { value: 1, text: '主食仓库' },
@@ -67,7 +67,7 @@ interface ShownReading {
 
 /** The latest readings of a room. The back end says which of them aren't normal. */
 export function latestOf(room: OperationRoom): ShownReading[] {
-  const shown: Record<keyof RoomReadings, [label: string, value: string, serious: unknown]> = {
+  const shown: Record<keyof RoomReadings, [label: string, value: string, serious: Flag]> = {
     temp: ['温度监管', `${whole(room.temp)}℃`, room.tempAlarm],
     humity: ['湿度监管', `${whole(room.humity)}%RH`, room.humityAlarm],
     moistureProof: [
@@ -84,7 +84,7 @@ export function latestOf(room: OperationRoom): ShownReading[] {
     .filter((name) => names.includes(name) && isRead(room[name]))
     .map((name) => {
       const [label, value, serious] = shown[name]
-      return { label, value, serious: !!serious }
+      return { label, value, serious: isSet(serious) }
     })
 }
 
