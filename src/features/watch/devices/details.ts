@@ -37,7 +37,7 @@ const climateRules: RuleTable = {
   heads: ['规则名称', '详情', '事件名称'],
   rows: ({ tempHumiRules }) =>
     on(tempHumiRules).map(({ event = '', value, label, eventGrade }) => ({
-      cells: [`${event}规则`, `${value}${label?.includes('温度') ? '℃' : '%RH'}`, event],
+      cells: [`${event}规则`, `${value ?? '--'}${label?.includes('温度') ? '℃' : '%RH'}`, event],
       grade: eventGrade,
     })),
 }
@@ -53,7 +53,7 @@ const fridgeRules: RuleTable = {
   heads: ['规则名称', '温度上限', '持续时长', '报警内容'],
   rows: ({ rules, commonConfig }) =>
     on(rules).map(({ name, duration, event = '', eventGrade }) => ({
-      cells: [name, `超过${commonConfig?.tempHigh ?? '--'}℃`, `${duration}分钟`, event],
+      cells: [name, `超过${commonConfig?.tempHigh ?? '--'}℃`, `${duration ?? '--'}分钟`, event],
       grade: eventGrade,
     })),
 }
@@ -61,7 +61,7 @@ const lastingRules: RuleTable = {
   heads: ['规则名称', '详情', '事件名称'],
   rows: ({ rules }) =>
     on(rules).map(({ name, duration, event = '', eventGrade }) => ({
-      cells: [name, `${duration}分钟`, event],
+      cells: [name, `${duration ?? '--'}分钟`, event],
       grade: eventGrade,
     })),
 }
@@ -144,7 +144,7 @@ const kinds: Record<number, DetailKind> = {
   42: {
     readings: ({ device }) => [
       { label: '登录状态', icon: 'person', value: is(device.loginStatus, 1) ? '已登录' : '未登录' },
-      { label: '版本号', icon: 'dish', value: device.version ? `V${device.version}` : '--' },
+      { label: '版本号', icon: 'version', value: device.version ? `V${device.version}` : '--' },
       { label: '最近登录人', icon: 'person', value: device.nearLoginPerson || '--' },
       { label: '菜品特征', icon: 'dish', value: String(device.foodCharacteristic ?? '--') },
     ],

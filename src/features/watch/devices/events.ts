@@ -49,7 +49,9 @@ export const isOver = ({ eventStatus }: DeviceEvent) => isSame(eventStatus, 2)
 export function readingOf(event: DeviceEvent, byName = false): { value: string; note: string } {
   const { eventType } = event
   const continueTime = event.continueTime ?? 0
-  const isHumidity = byName ? !event.eventName.includes('温度') : isSame(eventType, 3) || isSame(eventType, 4)
+  const isHumidity = byName
+    ? !event.eventName?.includes('温度')
+    : isSame(eventType, 3) || isSame(eventType, 4)
   const climate = isHumidity ? `${event.curHumi ?? '-'}%RH` : `${event.curTemp ?? '-'}℃`
   const state = isOver(event) ? '状态结束' : '状态持续'
   switch (Number(event.deviceType)) {
@@ -59,7 +61,7 @@ export function readingOf(event: DeviceEvent, byName = false): { value: string; 
         note: ['最高温度', '最低温度', '最高湿度', '最低湿度'][Number(eventType) - 1] ?? '',
       }
     case 56:
-      return { value: climate, note: event.eventName }
+      return { value: climate, note: event.eventName ?? '' }
     case 33:
       return { value: `${event.curConcentration ?? '-'}%`, note: '可燃气浓度' }
     case 65:

@@ -63,7 +63,7 @@ export interface DeviceEvent {
   deviceName: string
   sceneName?: string
   eventType?: Figure
-  eventName: string
+  eventName?: string | null
   eventGrade?: Figure
   /** 2 is over. */
   eventStatus?: Figure

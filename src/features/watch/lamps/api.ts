@@ -53,8 +53,8 @@ export const delPlan = (planId: Id) => uRequest.get('/disinfect/plan/delete', { 
 
 export interface LampEvent {
   /** The day, and the whole time. */
-  dateTime: string
-  createTime: string
+  dateTime?: string | null
+  createTime?: string | null
   /** 0 and 2 stopped, 1 and 3 started; the second of each from afar. */
   eventType: Id
 }
