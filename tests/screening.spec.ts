@@ -1,7 +1,8 @@
-import { button, dialog, expect, expectPage, test, top } from './app.ts'
+import { button, chooseDays, dialog, expect, expectPage, test, top } from './app.ts'
 
 const folder = '/pages/intelligent-monitor/antiepidemic-statistics'
 const statistics = '/antiepidemic/device/statistical'
+const ok = (data: unknown) => ({ code: 200, data })
 
 test('the risk of a fever leads to who had it, and is gone once that was seen', async ({ app, page }) => {
   const RISKS = '/pages/food-safety/risk/risk-handle/index'
@@ -45,4 +46,35 @@ test('from the workbench down to a store and its fevers of today; another store 
   await button(page, '查看详情').click()
   await expectPage(page, `${folder}/overtemp-event/index`)
   await expect.poll(() => events.at(-1)?.query).toEqual({ shopId: '2', current: '1', size: '15' })
+})
+
+test('rates add up, and what was refused is no zero', async ({ app, page }) => {
+  const counts = { shopTotalNumber: 3, shopNormalNumber: 2, shopAbnormalNumber: 0, shopMaskNumber: 0 }
+  await app.answer(`${statistics}/today`, ok(counts))
+  await app.answer(`${statistics}/nearly`, { code: 500, msg: '统计服务维护中' })
+  await app.open(`${folder}/first-page/index`, 'zhoumin')
+  for (const rate of ['66.67%', '33.33%', '0.01%', '99.99%'])
+    await expect(top(page).getByText(rate, { exact: true })).toBeVisible()
+  await expect(button(page, '点击重试')).toHaveCount(1)
+  await page.unrouteAll()
+  await button(page, '点击重试').click()
+  await expect(top(page).getByLabel('近7天客流趋势')).toBeVisible()
+})
+
+test('the fevers of a node are narrowed to some days, page after page', async ({ app, page }) => {
+  const rows = Array.from({ length: 15 }, (_, id) => ({
+    ...{ id, shopId: 1, shopName: '食堂', temperature: '38.25', createTime: '2027-01-01 08:05:09' },
+  }))
+  await app.answer(`${statistics}/temperature/event`, ok({ records: rows, pages: 1, total: 15 }))
+  const asked = app.watch(`${statistics}/temperature/event`)
+  await app.open(`${folder}/abnormal-event/index`, 'zhoumin')
+  await expect(top(page).getByRole('row', { name: '15 38.2℃ 01.01 08:05:09 食堂' })).toBeVisible()
+  await expect(top(page).getByText('没有更多记录')).toBeVisible()
+  await button(page, '时间范围：开始时间 ~ 结束时间').click()
+  await chooseDays(page, '2026-12-05', '2026-12-07')
+  await expect(button(page, '时间范围：2026-12-05~2026-12-07')).toBeVisible()
+  expect(asked.map(({ query }) => [query.deviceType, query.beginTime, query.endTime])).toEqual([
+    ['0', undefined, undefined],
+    ['0', '2026-12-05', '2026-12-07'],
+  ])
 })
