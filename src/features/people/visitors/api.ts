@@ -1,4 +1,6 @@
+import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
+import { timeformat } from '@/services/dates'
 import { JSON_TYPE, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** Somebody who wants to enter a store, or may. */
@@ -53,6 +55,7 @@ export interface NewVisitor {
   accessStartTime: string
   accessStopTime: string
 }
+const minuteOf = (time?: string | null) => timeformat(time, 'YYYY-MM-DD HH:mm')
 /** A second authorisation would outlive the stop of the first one. */
 export const visitorInsert = creates(
   (visitor: NewVisitor) => uRequest.post('/visitor/info/shop/insert', visitor, JSON_TYPE),
@@ -61,9 +64,9 @@ export const visitorInsert = creates(
       isAmong(
         rowsOf(visitorListAuth({ shopId, visitorName, current: 1, size: 1000 })),
         (visitor) =>
-          visitor.visitorPhone === visitorPhone &&
-          visitor.accessStartTime === accessStartTime &&
-          visitor.accessStopTime === accessStopTime,
+          isSame(visitor.visitorPhone, visitorPhone) &&
+          minuteOf(visitor.accessStartTime) === minuteOf(accessStartTime) &&
+          minuteOf(visitor.accessStopTime) === minuteOf(accessStopTime),
       ),
   },
 )
