@@ -12,7 +12,9 @@ const meals = ['早餐', '午餐', '晚餐', '夜宵']
 export const fromLibrary = (dish: LibraryDish) => ({
   ...dish,
   isChoose: true,
-  mealArr: (dish.foodMeal ?? '').split(',').flatMap((code) => meals[Number(code) - 1] ?? []),
+  mealArr: String(dish.foodMeal ?? '')
+    .split(',')
+    .flatMap((code) => meals[Number(code) - 1] ?? []),
 })
 
 /** The choices of an earlier menu. */

@@ -45,6 +45,7 @@ test('a tap changes one dish; what the library lacks goes', () => {
   expect(toggled([one, two], [{ libraryId: '1' }, { libraryId: 99 }], two)).toEqual([one, two])
   expect(toggled([one, two], [one, two], one)).toEqual([two])
   expect(fromLibrary({ ...one, foodMeal: '3,1' }).mealArr).toEqual(['晚餐', '早餐'])
+  expect(fromLibrary({ ...one, foodMeal: 2 }).mealArr).toEqual(['午餐'])
   expect(fromLibrary(one).mealArr).toEqual([])
 })
 

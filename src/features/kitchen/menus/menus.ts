@@ -17,11 +17,13 @@ export const titleOf = ({ submitTitle, submitPeriodStart, submitPeriodEnd }: Men
 
 export const timeOf = (time?: string | null) => timeformat(time, 'YYYY/MM/DD HH:mm:ss')
 
+/** A count may be missing, or empty. */
+const counted = (count?: Id | null) => String(count ?? '') || '--'
 /** How many dishes it has, and how they fared. */
 export const figuresOf = ({ foodNum, passNum, noPassNum }: Menu): Figure[] => [
-  { label: '提报菜品', value: foodNum ?? '--' },
-  { label: '已通过', value: passNum ?? '--', fine: true },
-  { label: '已驳回', value: noPassNum ?? '--', serious: true },
+  { label: '提报菜品', value: counted(foodNum) },
+  { label: '已通过', value: counted(passNum), fine: true },
+  { label: '已驳回', value: counted(noPassNum), serious: true },
 ]
 
 /** What a dish is made of. */
