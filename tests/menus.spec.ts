@@ -126,6 +126,23 @@ test('after a lost reply a menu isn’t submitted twice', async ({ app, page }) 
   await expect(menu(page, '开学第一周')).toHaveCount(1)
 })
 
+test('a menu that never arrived isn’t taken for another one of its title', async ({ app, page }) => {
+  await app.open(LIST)
+  for (const name of ['红烧肉', '白粥']) {
+    await button(page, '提报菜品').click()
+    await begin(page, '今日菜单')
+    await dish(page, name).click()
+    await button(page, '下一步').click()
+    await page.route(`**/api${SUBMIT}`, (route) => route.abort(), { times: 1 })
+    await button(page, '提交菜单').click()
+    await expect(toast(page)).toBeVisible()
+    await button(page, '提交菜单').click()
+    await dialog(page, '提报成功').getByRole('button', { name: '确认' }).click()
+    await expectPage(page, LIST)
+  }
+  await expect(menu(page, '今日菜单')).toHaveCount(2)
+})
+
 test('after a lost reply a menu counts as withdrawn', async ({ app, page }) => {
   await app.open(LIST)
   await menu(page, '第18周营养午餐').click()

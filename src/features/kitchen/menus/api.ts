@@ -1,5 +1,5 @@
 import { isSame } from '@/services/codes'
-import { creates, isAmong } from '@/services/creates'
+import { creates } from '@/services/creates'
 import {
   JSON_TYPE,
   listed,
@@ -87,8 +87,8 @@ export interface MenuDish extends Dish {
 }
 export interface LibraryDish extends Dish {
   libraryId: Id
-  /** Numbers of meals, joined by commas. */
-  foodMeal?: Text
+  /** Numbers of meals, joined by commas; a single one may come as a number. */
+  foodMeal?: Figure
 }
 
 export interface MenuDishFilter extends Partial<PageRequest> {
@@ -109,7 +109,7 @@ export interface MenuStall {
   stallName: string
   stallNo?: Id
   chooseFoodNum: number
-  foodList: object[]
+  foodList: { libraryId: Id }[]
 }
 export interface NewMenu {
   shopId: Id
@@ -120,16 +120,22 @@ export interface NewMenu {
   submitPeriodStart?: string
   submitPeriodEnd?: string
 }
-/** The same menu needn't be reviewed twice. */
+/** The same menu needn't be reviewed twice; another one may well have its title. */
 export const foodSubmit = creates(
   (menu: NewMenu) => uRequest.post('/food/submit/api/add/submit', menu, JSON_TYPE),
   {
-    find: ({ shopId, submitTitle, stallFoodList }) =>
-      isAmong(
-        rowsOf(foodSubPage({ shopId, verifyStatus: '0', current: 1, size: 1000 })),
-        (menu) =>
-          menu.submitTitle === submitTitle &&
-          Number(menu.foodNum) === stallFoodList.reduce((sum, { foodList }) => sum + foodList.length, 0),
-      ),
+    async find({ shopId, submitTitle, stallFoodList }) {
+      const chosen = stallFoodList.flatMap(({ foodList }) => foodList)
+      const waiting = await rowsOf(foodSubPage({ shopId, verifyStatus: '0', current: 1, size: 1000 }))
+      for (const { submitId, submitTitle: title, foodNum } of waiting.data) {
+        if (title !== submitTitle || Number(foodNum) !== chosen.length) continue
+        const dishes = await foodDetailPage({ submitId })
+        const isIt = chosen.every(({ libraryId }) =>
+          dishes.data.some(({ foodId }) => isSame(foodId, libraryId)),
+        )
+        if (isIt || dishes.code !== 200) return { ...dishes, data: isIt }
+      }
+      return { ...waiting, data: false }
+    },
   },
 )
