@@ -7,6 +7,7 @@ import { openFevers } from './store/doors.ts'
 import { complaintsOn, ofCategory, waitingFeedback } from './store/feedback.ts'
 import { dueRules } from './store/journals.ts'
 import { overtempEvents } from './store/screening.ts'
+import { settingsOf } from './store/shops.ts'
 import { certificateOf, certificates, workersOf } from './store/staff.ts'
 import { partsOf } from './store/stock.ts'
 import { suppliersOf } from './store/suppliers.ts'
@@ -73,6 +74,11 @@ export const figures: Record<string, (world: World, shopId: string) => unknown> 
   '/home/page/shop/advice': (world) => ofCategory(2, waitingFeedback(world)).length,
   '/home/page/customer/complaint/handle': (world) => trendOf((day) => complaintsOn(world, day)),
 
+  '/home/page/business/risk': (world) => {
+    const { licenseValidityEndTime } = settingsOf(world)
+    return licenseValidityEndTime ? daysLeft(licenseValidityEndTime) : null
+  },
+  '/home/page/license/risk': (world) => ({ hiatus: settingsOf(world).businessPicture ? 0 : 1 }),
   '/home/page/supplier/advent/risk': (world) =>
     inUse(world).map(({ businessLicenseEndTime }) => daysLeft(businessLicenseEndTime)),
   '/home/page/supplier/license/advent/risk': (world) =>

@@ -1,5 +1,7 @@
+import dayjs from 'dayjs'
 import { CUSTOMER } from '../accounts.ts'
 import type { World } from '../api.ts'
+import { nameOf } from './staff.ts'
 
 const names = [
   '滨江第一中学食堂',
@@ -62,24 +64,84 @@ export const allShops = (world: World): Shop[] =>
   )
 
 /** Most stores check their staff in the morning and at noon; these don't. */
-const healthChecks: Record<number, string> = { 2: '2', 3: '3;1' }
+const healthChecks: Record<number, [kinds: string, periods: string]> = {
+  2: ['2', '10:30-11:30'],
+  3: ['3;1', '17:00-18:00;06:00-08:00'],
+}
+
+/** How many days the operating licence is still good for: a store with little to do, a warned one, one at risk. */
+const licenceDays = [412, 45, 12]
 
 /** What a store has settled for its work. */
 export const settingsOf = (world: World, { shopId }: Pick<Shop, 'shopId'> = world) =>
-  world.at(shopId).store.keep('settings', () => ({
-    checkModel: healthChecks[shopId] ?? '1;2',
-    complaintQcode: '/demo/paper/客诉小程序码.svg',
-    visitorQrcode: '/demo/paper/访客小程序码.svg',
-    // When samples are taken; a lone dash for a meal that isn't served.
-    breakfastMealHours: '06:30-08:30',
-    lunchMealHours: '10:30-13:00',
-    dinnerMealHours: '16:30-19:00',
-    nightMealHours: '-',
-    standardItemWeight: 125,
-    sampleTime: '48',
-    recruitmentSet: '1',
-    manAgeMin: 55,
-    manAgeMax: 60,
-    womanAgeMin: 50,
-    womanAgeMax: 55,
-  }))
+  world.at(shopId).store.keep('settings', () => {
+    const [checkModel, checkTimeInterval] = healthChecks[shopId] ?? ['1;2', '06:00-08:30;10:30-11:30']
+    const manager = nameOf(world.at(shopId), '王秀兰')
+    return {
+      shopArea: 860 + shopId * 20,
+      stallNum: 11 + shopId,
+      seatNum: 600 + shopId * 10,
+      watermarkLogo: '/demo/paper/企业标志.svg',
+
+      shopManager: manager,
+      contacts: `1390000${2000 + shopId}`,
+      shopManagerPicture: '',
+      breakfastBusinessHours: '06:30-08:30',
+      lunchBusinessHours: '10:45-13:00',
+      dinnerBusinessMinutes: '16:45-19:00',
+      nightBusinessHours: '-',
+      businessPicture: '/demo/paper/营业执照.svg',
+      businessScope: '餐饮服务（集体用餐配送除外）；食品销售',
+      licenseNo: `JY3330108${String(10234 + shopId)}`,
+      businessLicense: '/demo/paper/食品经营许可证.svg',
+      licenseValidityBeginTime: dayjs().subtract(4, 'year').format('YYYY-MM-DD'),
+      licenseValidityEndTime: dayjs()
+        .add(licenceDays[(shopId - 1) % 3], 'day')
+        .format('YYYY-MM-DD'),
+      shopLogo: '',
+
+      complaintContact: manager,
+      complaintContactPhone: `1390000${2000 + shopId}`,
+      complaintContactPicture: '',
+      // When samples are taken; a lone dash for a meal that isn't served.
+      breakfastMealHours: '06:30-08:30',
+      lunchMealHours: '10:30-13:00',
+      dinnerMealHours: '16:30-19:00',
+      nightMealHours: '-',
+      sampleTime: '48',
+      setItemWeight: 70,
+      standardItemWeight: 125,
+      autoPinSample: 0,
+
+      staffAuthSet: '2,1',
+      recruitmentSet: '1',
+      manAgeMin: 55,
+      manAgeMax: 60,
+      womanAgeMin: 50,
+      womanAgeMax: 55,
+      healthReport: 180,
+      checkModel,
+      checkTimeInterval,
+
+      complaintQcode: '/demo/paper/客诉小程序码.svg',
+      visitorQrcode: '/demo/paper/访客小程序码.svg',
+    }
+  })
+
+/** Stores a whole profile: what it lacks is emptied, and a blank stands for a picture that was taken away. */
+export function settle(world: World, shop: Shop, profile: Record<string, unknown>) {
+  const settings: Record<string, unknown> = settingsOf(world, shop)
+  for (const name in settings) {
+    if (name.endsWith('code')) continue
+    const value = String(profile[name] ?? '').trim()
+    // A query holds numbers as text.
+    settings[name] = value && numbers.has(name) ? Number(value) : value
+  }
+  shop.shopAddress = String(profile.shopAddress ?? '')
+}
+
+const numbers = new Set(
+  'shopArea stallNum seatNum setItemWeight standardItemWeight autoPinSample manAgeMin manAgeMax womanAgeMin womanAgeMax healthReport'.split(
+    ' ',
+  ),
+)

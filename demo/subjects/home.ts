@@ -14,9 +14,7 @@ type ByKind = [calm: unknown, warned: unknown, serious: unknown]
 /** What no records stand behind, one answer for each kind of store. */
 const answers: Record<string, ByKind> = {
   // Risks.
-  '/home/page/business/risk': [412, 45, 12],
   '/home/page/high/temperature/warn/message': [0, 1, 2],
-  '/home/page/license/risk': [{ hiatus: 0 }, { hiatus: 0 }, { hiatus: 0 }],
   '/home/page/supplier/expire/hiatus/risk': [0, 0, 1],
   '/home/page/supplier/license/expire/hiatus/risk': [0, 0, 0],
   '/shop/supplier/page': [{ total: 0 }, { total: 0 }, { total: 1 }],

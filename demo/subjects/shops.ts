@@ -1,5 +1,5 @@
 import { byId, overwrite, paged, refuse, type Api, type World } from '../api.ts'
-import { settingsOf, shopsOf } from '../store/shops.ts'
+import { settingsOf, settle, shopsOf } from '../store/shops.ts'
 
 export default function shops(api: Api) {
   api.get('/shop/user/user/bind/shop/num', ({ world, query }) =>
@@ -23,8 +23,12 @@ export default function shops(api: Api) {
   })
   api.get('/business/shop/shop/message/:id', ({ world, params }) => {
     const shop = shopOf(world, params.id)
-    return { ...shop, ...settingsOf(world, shop) }
+    return { ...shop, shopTypeName: shop.shopType, ...settingsOf(world, shop) }
   })
+  api.get('/business/shop/add/shop/message', ({ world, query }) =>
+    settle(world, shopOf(world, query.shopId), query),
+  )
+  api.post('/home/page/add/update/shop', ({ world, body }) => settle(world, shopOf(world, body.shopId), body))
   // Store managers and supervisors may correct addresses, stall pickers not.
   api.get('/system/user/app/:id', ({ account }) => ({
     user: { roles: [{ appAddressFlag: account.roleKey === 'shop_picking' ? 0 : 1 }] },

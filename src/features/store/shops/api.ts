@@ -40,21 +40,57 @@ export const shopRecord = (shopId: string) =>
 
 export const modifyShop = (shop: ShopRecord) => uRequest.put('/business/shop/update/address', shop, JSON_TYPE)
 
-/** A store's settings, as far as the app reads them. */
+/** What a store has settled for its work. */
 export interface ShopProfile {
-  /** Codes of the store's health checks, joined by ";", in the order that the store chose. */
-  checkModel?: string | null
-  /** Object keys of the pictures of two mini-program codes. */
-  complaintQcode?: string
-  visitorQrcode?: string
+  shopId?: number
   shopName?: string
-  /** When each meal is sampled, as "06:30-08:30"; a lone "-" or nothing for a meal that isn't served. */
+  shopNo?: string
+  shopTypeName?: string
+  shopAddress?: string
+  /** In square metres. */
+  shopArea?: number | string
+  stallNum?: number | string
+  seatNum?: number | string
+  /** The company's logo. Pictures are object keys; a lone blank is one that was taken away. */
+  watermarkLogo?: string
+  /** The store's stalls, which no page of the profile shows. */
+  shopStallList?: unknown[]
+
+  shopManager?: string
+  contacts?: string
+  shopManagerPicture?: string
+  /** Periods are written as "06:30-08:30"; a lone "-" or nothing for one that isn't set. */
+  breakfastBusinessHours?: string
+  lunchBusinessHours?: string
+  dinnerBusinessMinutes?: string
+  nightBusinessHours?: string
+  businessPicture?: string
+  businessScope?: string
+  licenseNo?: string
+  businessLicense?: string
+  licenseValidityBeginTime?: string
+  licenseValidityEndTime?: string
+  /** The logo of the project point. */
+  shopLogo?: string
+
+  complaintContact?: string
+  complaintContactPhone?: string
+  complaintContactPicture?: string
+  /** When each meal is sampled. */
   breakfastMealHours?: string
   lunchMealHours?: string
   dinnerMealHours?: string
   nightMealHours?: string
-  /** What a sample weighs, in grams. */
+  /** For how many hours samples are kept: "48" or "72". */
+  sampleTime?: number | string
+  /** What the box of a sample weighs, and the sample itself, in grams. */
+  setItemWeight?: number | string
   standardItemWeight?: number | string
+  /** 1: samples count as destroyed when their time is over. */
+  autoPinSample?: number | string
+
+  /** States of health certificates that open doors, joined by ",". */
+  staffAuthSet?: string
   /** "1" staff over age may be hired, "0" they may not; nothing: the store has no age limits. */
   recruitmentSet?: string
   /** From these ages on staff count as older, and above those as over age. */
@@ -62,10 +98,26 @@ export interface ShopProfile {
   manAgeMax?: number | string
   womanAgeMin?: number | string
   womanAgeMax?: number | string
+  /** Within how many days older staff report a new health examination. */
+  healthReport?: number | string
+  /** Codes of the store's health checks, joined by ";", in the order that the store chose; and their periods. */
+  checkModel?: string | null
+  checkTimeInterval?: string
+
+  /** Pictures of two mini-program codes. */
+  complaintQcode?: string
+  visitorQrcode?: string
 }
 
 export const shopDetail = (shopId: number) =>
   uRequest.get<ShopProfile | null>(pathTo`/business/shop/shop/message/${shopId}`)
+
+/** Both store the whole profile: what it lacks is emptied. */
+export const updateBaseInfo = (profile: ShopProfile) =>
+  uRequest.get('/business/shop/add/shop/message', { ...profile })
+
+export const updateShop = (profile: ShopProfile) =>
+  uRequest.post('/home/page/add/update/shop', profile, JSON_TYPE)
 
 /** What a user may do, as far as the app asks: the first role's flag 1 allows changing store addresses. */
 export const systemUser = (userId: number | string) =>

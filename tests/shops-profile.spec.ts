@@ -1,0 +1,46 @@
+import { button, expect, test, toast, top } from './app.ts'
+
+const PROFILE = '/pages/shop/shop-info/index'
+
+test('the store’s places, area and logo are changed, each on its own, and a colleague’s change stays', async ({
+  app,
+  page,
+}) => {
+  const saved = app.watch('/business/shop/add/shop/message')
+  await app.open(PROFILE)
+  const section = (title: string) =>
+    top(page).locator('.card', { has: page.getByRole('heading', { name: title }) })
+  const tap = (title: string, step: string) =>
+    section(title).getByRole('button', { name: step, exact: true }).click()
+
+  await tap('档口数量', '编辑')
+  await top(page).getByPlaceholder('请输入档口数量').fill('100')
+  await tap('档口数量', '保存')
+  await expect(toast(page)).toHaveText('档口数支持1-99')
+  await top(page).getByRole('tab', { name: '员工设置' }).click()
+  await expect(toast(page)).toHaveText('当前未保存，请先保存')
+
+  const other = await app.colleague(PROFILE)
+  const area = top(other).locator('.card', { hasText: '门店面积' })
+  await area.getByRole('button', { name: '编辑' }).click()
+  await top(other).getByPlaceholder('请输入门店面积').fill('05')
+  await area.getByRole('button', { name: '保存' }).click()
+  await expect(toast(other)).toHaveText('请输入开头不为0的数字')
+  await top(other).getByPlaceholder('请输入门店面积').fill('1234')
+  await area.getByRole('button', { name: '保存' }).click()
+  await expect(area).toContainText('1234㎡')
+
+  await top(page).getByPlaceholder('请输入档口数量').fill('31')
+  await tap('档口数量', '保存')
+  await expect(section('档口数量')).toContainText('31')
+  await expect(section('门店地址')).toContainText('1234㎡')
+  expect(saved).toHaveLength(1)
+
+  await tap('企业LOGO', '删除')
+  await expect(section('企业LOGO')).toContainText('暂无图片')
+  await tap('企业LOGO', '编辑')
+  await page.getByRole('dialog').getByText('相册').waitFor()
+  await page.keyboard.press('Escape')
+  await top(page).getByRole('tab', { name: '员工设置' }).click()
+  await expect(button(page, '编辑')).toBeVisible()
+})
