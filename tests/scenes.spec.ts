@@ -179,6 +179,12 @@ test('regions are saved over those of now, not over those that were read', async
   await expect(toast(page)).toHaveText('区域名称只能输入中英文数字')
   await editor.getByLabel('区域名称').nth(2).fill('打餐口')
 
+  // The camera is away for a moment: nothing takes the place of its regions.
+  await app.answer(status, ok([]))
+  await editor.getByRole('button', { name: '保存' }).click()
+  await expect(toast(page)).toHaveText('暂时读不到摄像头的区域，请稍后再试')
+  expect(sent).toEqual([])
+
   // A colleague has renamed the first region meanwhile.
   await page.route(
     `**/api${status}*`,
