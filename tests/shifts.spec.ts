@@ -1,4 +1,4 @@
-import { expect, expectPage, test, top } from './app.ts'
+import { button, expect, expectPage, test, toast, top } from './app.ts'
 
 const SHIFTS = '/pages/food-safety/workforce-management/management/index'
 const SHIFT = '/pages/food-safety/workforce-management/information/index?id=1'
@@ -86,11 +86,54 @@ test('somebody who is no candidate any more stays in the shift when another join
   const sent = app.watch('/arrange/manage/update')
   const li = { staffId: 31, staffName: '李建平' }
   await app.answer('/business/staff/arrange/staff', { code: 200, data: [li] })
-  await app.open(`/pages/food-safety/workforce-management/add/index?id=1&list=[{"staffId":7}]`)
+  const records = [{ id: 1, arrangeName: '早班', staffList: [{ staffId: 7, staffName: '陈慧' }] }]
+  await app.answer('/arrange/manage/arrangePage', { code: 200, data: { records } })
+  await app.open('/pages/food-safety/workforce-management/add/index?id=1')
   await page.getByRole('checkbox', { name: '李建平' }).click()
   await page.getByRole('button', { name: '确定' }).dblclick()
   await expect(page.getByText('选择员工成功')).toBeVisible()
   expect(sent.map(({ json }) => json)).toEqual([{ id: '1', staffIds: '7,31' }])
+})
+
+test('a shift without times whose reply got lost is added once', async ({ app, page }) => {
+  const sent = app.watch('/arrange/manage/add')
+  await app.open(SHIFTS)
+  await page.getByRole('button', { name: '新增班别' }).click()
+  const sheet = page.getByRole('dialog', { name: '新增班别' })
+  await sheet.getByPlaceholder('请输入').fill('周末班')
+  await app.loseReply('/arrange/manage/add')
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(toast(page)).toHaveText('添加班别成功"')
+  expect(sent).toHaveLength(1)
+})
+
+test('what a colleague has changed in a shift stays: its times, and who works in it', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/arrange/manage/update')
+  await app.open(SHIFT)
+  await expect(button(page, '删除王秀兰')).toBeVisible()
+  await button(page, '编辑班别').click()
+  const colleague = await app.colleague(SHIFT)
+  await button(colleague, '删除陈慧').click()
+  await expect(toast(colleague)).toHaveText('删除成功！')
+  await button(colleague, '编辑班别').click()
+  const theirs = colleague.getByRole('dialog', { name: '编辑班别' })
+  await theirs.getByRole('button', { name: '清空' }).click()
+  await theirs.getByRole('button', { name: '确定' }).click()
+  await expect(toast(colleague)).toHaveText('修改成功！')
+
+  const sheet = page.getByRole('dialog', { name: '编辑班别' })
+  await sheet.getByPlaceholder('请输入').fill('清晨班')
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(toast(page)).toHaveText('修改成功！')
+  expect(sent[0].json).toEqual({ id: 1, arrangeName: '清晨班', shopId: 1 })
+  await button(page, '删除王秀兰').click()
+  await expect(toast(page)).toHaveText('删除成功！')
+  expect(sent[1].json.staffIds.split(',')).toHaveLength(7)
 })
 
 test('the last person stays in a shift', async ({ app, page }) => {

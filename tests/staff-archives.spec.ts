@@ -141,12 +141,13 @@ test('history, contact and signature are saved, and nothing of what others have 
 
 test('without the archive as it is now nothing is saved', async ({ app, page }) => {
   const saved = app.watch(SAVE)
-  await app.open(`${REPORT}?id=9999`)
+  await app.open(`${REPORT}?id=${FENG}`)
   await form(page, 1).getByText('检查日期').click()
   await chooseDays(page, '2026-12-01')
   await form(page, 1).getByLabel('血压(低压)').fill('80')
   await form(page, 1).getByLabel('血压(高压)').fill('120')
   await form(page, 1).getByLabel('心率').fill('66')
+  await app.answer(DETAIL, { code: 500, msg: '健康档案不存在' })
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('健康档案不存在')
   await expect(form(page, 1).getByLabel('心率')).toHaveValue('66')
@@ -193,6 +194,35 @@ test('a photo stays with the check for which it was picked, and a refused change
   expect(sent).toHaveLength(1)
   expect(sent[0].json).toMatchObject({ id: 1, detailedDescribe: '偏弱' })
   expect(sent[0].json).not.toHaveProperty('attachment')
+})
+
+test('a check keeps what a colleague has changed, and is deleted once, also after a lost reply', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch(`${PATH}/updateOneStaffArchivesDetail`)
+  const phones = [page, await app.colleague(archive(FENG))]
+  await app.open(archive(FENG))
+  for (const phone of phones) {
+    await openChecks(phone)
+    await card(phone, '常规检查').click()
+    await button(phone, '编辑').click()
+  }
+  await phones[1].getByLabel('心率').fill('61')
+  await button(phones[1], '保存').click()
+  await expect(toast(phones[1])).toHaveText('编辑成功')
+  await page.getByLabel('血压(高压)').fill('131')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('编辑成功')
+  expect(sent[0].json).toMatchObject({ heartRate: '61', bloodPressureMax: '131' })
+
+  await card(page, '常规检查').click()
+  await button(page, '编辑').click()
+  await app.loseReply(`${PATH}/deleteOneStaffArchivesDetail`)
+  await button(page, '删除').click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await button(page, '删除').click()
+  await expect(toast(page)).toHaveText('删除成功')
 })
 
 test('the archive of somebody who has left is only read', async ({ app, page }) => {

@@ -1,3 +1,4 @@
+import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { JSON_TYPE, rowsOf, uRequest, type PageReply, type PageRequest } from '@/services/http'
 
@@ -41,7 +42,8 @@ export const manageAdd = creates(
     find: ({ shopId, arrangeName, startTime, endTime }) =>
       isAmong(
         rowsOf(manageList({ shopId, current: 1, size: 1000 })),
-        (one) => one.arrangeName === arrangeName && one.startTime === startTime && one.endTime === endTime,
+        (one) =>
+          one.arrangeName === arrangeName && isSame(one.startTime, startTime) && isSame(one.endTime, endTime),
       ),
   },
 )

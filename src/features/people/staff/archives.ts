@@ -1,3 +1,5 @@
+import { isSame } from '@/services/codes'
+import { creates } from '@/services/creates'
 import { JSON_TYPE, uRequest, type Id, type PageReply, type PageRequest, type Reply } from '@/services/http'
 
 /** A health archive as the list shows it. */
@@ -47,6 +49,8 @@ export interface HealthCheck {
   attachment?: string
 }
 
+export const isRoutine = ({ type }: HealthCheck) => isSame(type, 1)
+
 /** Somebody's archive. It may hold more; whoever saves it sends everything back. */
 export interface HealthArchive {
   staffName: string
@@ -79,7 +83,7 @@ export const staffArchivesDetail = (archivesId: Id) =>
   uRequest.get<HealthArchive | null>(`${PATH}/staffArchivesDetail`, { archivesId })
 
 /** Saves the whole archive. */
-const updateStaffArchivesDetail = (archive: HealthArchive) =>
+export const updateStaffArchivesDetail = (archive: HealthArchive) =>
   uRequest.post(`${PATH}/updateStaffArchivesDetail`, archive, JSON_TYPE)
 
 export const updateSingerDetail = (check: HealthCheck) =>
@@ -88,13 +92,59 @@ export const updateSingerDetail = (check: HealthCheck) =>
 export const deleteSingerDetail = ({ id, type }: HealthCheck) =>
   uRequest.post(`${PATH}/deleteOneStaffArchivesDetail`, { id, type }, JSON_TYPE)
 
-/** Changes an archive as it is now, since it is saved whole: others may have written into it meanwhile. */
-export async function changeArchive(
-  archivesId: Id,
-  change: (archive: HealthArchive) => Partial<HealthArchive>,
-): Promise<Reply> {
-  const reply = await staffArchivesDetail(archivesId)
-  if (reply.code !== 200) return reply
-  if (!reply.data) return { code: 404, message: '暂无数据', data: null }
-  return updateStaffArchivesDetail({ ...reply.data, ...change(reply.data) })
+export const checksOf = (archive?: HealthArchive | null) => [
+  ...(archive?.staffRoutineInspectRecordList ?? []),
+  ...(archive?.staffOtherInspectRecordList ?? []),
+]
+
+const entered = [
+  'type',
+  'inspectTime',
+  'bloodPressureMin',
+  'bloodPressureMax',
+  'heartRate',
+  'inspectType',
+  'detailedDescribe',
+  'attachment',
+] as const
+const countOf = (check: HealthCheck, checks: HealthCheck[]) =>
+  checks.filter((one) => entered.every((name) => isSame(one[name], check[name]))).length
+
+/**
+ * Whether checks were stored, where some may say the same as `known` ones, which stood there before. Nothing if the
+ * archive has others by now: they may be the same as the back end writes them, or somebody else's.
+ */
+export function areStored(added: HealthCheck[], known: HealthCheck[], now: HealthCheck[]) {
+  if (added.every((check) => countOf(check, now) >= countOf(check, known) + countOf(check, added)))
+    return true
+  return now.length > known.length ? undefined : false
 }
+
+interface Report {
+  archivesId: Id
+  checks: HealthCheck[]
+  /** Those that the archive had when the user began. */
+  known: HealthCheck[]
+}
+
+/** Adds checks to an archive as it is now, since it is saved whole: others may have written into it meanwhile. */
+export const addChecks = creates(
+  async ({ archivesId, checks }: Report): Promise<Reply> => {
+    const reply = await staffArchivesDetail(archivesId)
+    if (reply.code !== 200) return reply
+    if (!reply.data) return { code: 404, message: '暂无数据', data: null }
+    const { staffRoutineInspectRecordList: routine, staffOtherInspectRecordList: other } = reply.data
+    return updateStaffArchivesDetail({
+      ...reply.data,
+      staffRoutineInspectRecordList: [...(routine ?? []), ...checks.filter(isRoutine)],
+      staffOtherInspectRecordList: [...(other ?? []), ...checks.filter((check) => !isRoutine(check))],
+    })
+  },
+  {
+    async find({ archivesId, checks, known }) {
+      const reply = await staffArchivesDetail(archivesId)
+      const found = areStored(checks, known, checksOf(reply.data))
+      return { ...reply, code: found === undefined ? 0 : reply.code, data: found }
+    },
+  },
+)

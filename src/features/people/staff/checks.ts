@@ -4,34 +4,15 @@ import { pictureTarget } from '@/services/upload'
 import type { Choice } from '@/ui/forms/choices'
 import type { Faults } from '@/ui/forms/form'
 import { usePhotos } from '@/ui/media/photos'
-import type { HealthCheck } from './archives'
+import { isRoutine, type HealthCheck } from './archives'
 
 export const checkTypes: Choice<number | string>[] = [
   { text: '常规检查', value: 1 },
   { text: '其他检查', value: 2 },
 ]
-export const isRoutine = ({ type }: HealthCheck) => isSame(type, 1)
 export const nameOfCheck = (check: HealthCheck) => checkTypes[isRoutine(check) ? 0 : 1].text
 
 export type CheckField = keyof Omit<HealthCheck, 'id' | 'type' | 'attachment'>
-const entered = [
-  'inspectTime',
-  'bloodPressureMin',
-  'bloodPressureMax',
-  'heartRate',
-  'inspectType',
-  'detailedDescribe',
-  'attachment',
-] as const
-const isSameCheck = (one: HealthCheck, other: HealthCheck) =>
-  entered.every((name) => String(one[name] ?? '') === String(other[name] ?? ''))
-
-/** The checks with further ones. Those that stand there already, since only the reply to them got lost, don't come twice. */
-export const withChecks = (stored: HealthCheck[] | null | undefined, added: HealthCheck[]) => [
-  ...(stored ?? []),
-  ...added.filter((check) => !stored?.some((one) => isSameCheck(one, check))),
-]
-
 type CheckFault = [field: CheckField, text: string]
 
 /** `pressures`: the two in the order in which they are asked for. `missing`: what is said of an empty field. */
