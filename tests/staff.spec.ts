@@ -207,6 +207,40 @@ test('a number typed while the card is being read stays', async ({ app, page }) 
   await expect(field(page, '身份证号码')).toHaveValue('330108198807251999')
 })
 
+test('a number that was read goes with its photo', async ({ app, page }) => {
+  await app.open(detailOf(502))
+  const photo = await drawPhoto(page, 900, 600)
+  await button(page, '编辑身份证信息').click()
+  const number = field(page, '身份证号码')
+  await expect(number).not.toHaveValue('')
+  const stored = await number.inputValue()
+  await replacePhoto(page, '重新上传人像面', photo)
+  await expect(number).not.toHaveValue(stored)
+  await app.answer('/staff/health/archives/staffCardRecognition', ok({ code: 500, msg: '未识别' }))
+  await replacePhoto(page, '重新上传人像面', photo)
+  await expect(toast(page)).toHaveText('未识别')
+  await expect(number).toHaveValue(stored)
+})
+
+test('a certificate that a colleague has replaced meanwhile stays', async ({ app, page }) => {
+  const sent = app.watch('/business/staff/health/edit')
+  await app.open(`${pages}/edit-health/index?staffId=504`)
+  await field(page, '结束日期').click()
+  await chooseDays(page, '2028-02-01')
+  const info = { healthImg: '/new.jpeg', healthStartTime: '2026-12-30', healthStopTime: '2027-12-29' }
+  await app.answer('/business/staff/info', ok({ staffId: 504, ...info }))
+  await button(page, '保存').click()
+  await dialog(page, '这条记录刚被修改过').getByRole('button', { name: '继续保存' }).click()
+  await expect
+    .poll(() => sent[0]?.json)
+    .toEqual({
+      staffId: '504',
+      healthImg: '/new.jpeg',
+      healthStartTime: '2026.12.30',
+      healthStopTime: '2028/02/01',
+    })
+})
+
 test('a certificate is cleared and a face replaced; a refusal keeps the editor open', async ({
   app,
   page,

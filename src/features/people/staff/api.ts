@@ -1,3 +1,4 @@
+import { isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
 import {
   JSON_TYPE,
@@ -135,7 +136,7 @@ export const addStaffBasic = creates(
   {
     async find({ shopId, staffName, staffNo }) {
       const reply = await rowsOf(staffAuthorityPage({ shopId, staffName, current: 1, size: 1000 }))
-      const person = reply.data.find((one) => one.staffName === staffName && one.staffNo === staffNo)
+      const person = reply.data.find((one) => one.staffName === staffName && isSame(one.staffNo, staffNo))
       return { ...reply, data: person?.staffId }
     },
   },
