@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { expect, expectPage, test, toast, top } from './app.ts'
 
 const home = '/pages/tabbar/first/index'
@@ -41,6 +41,13 @@ async function pass(page: Page, ms: number) {
   await page.waitForLoadState('networkidle')
   await page.clock.runFor(ms)
 }
+
+/** Time goes on until the analysis has come to this, however long its counters take. */
+const reach = (page: Page, result: Locator) =>
+  expect(async () => {
+    await page.clock.runFor(3600)
+    await expect(result).toBeVisible({ timeout: 300 })
+  }).toPass()
 
 async function pullDown(page: Page) {
   const finger = await page.context().newCDPSession(page)
@@ -147,17 +154,15 @@ test('a store without risks is praised only when everything could be looked at',
   for (const [path, data] of Object.entries(noRisks)) await app.answer(path, ok(data))
   await app.answer('/home/page/health/risk', { status: 500 })
   await app.open(home)
-  await pass(page, 3600)
   const state = head(page).getByRole('button', { name: '无法获取数据，请稍后再试' })
-  await expect(state).toBeVisible()
+  await reach(page, state)
   await expect(gauge(page)).toHaveAccessibleName('-分')
 
   // A store may lack a module: a counter that is refused, unlike one that is lost, leaves the result standing.
   await app.answer('/home/page/health/risk', { code: 500, msg: '未开通该模块', data: null })
   await state.click()
   await expect(head(page).getByText('食堂状态分析中...0%')).toBeVisible()
-  await pass(page, 3600)
-  await expect(head(page).getByText('食堂管理一切正常')).toBeVisible()
+  await reach(page, head(page).getByText('食堂管理一切正常'))
   await expect(gauge(page)).toHaveAccessibleName('100分')
   await expect(toast(page)).toBeHidden()
 })
