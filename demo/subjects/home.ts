@@ -18,20 +18,7 @@ const answers: Record<string, ByKind> = {
   '/home/page/supplier/expire/hiatus/risk': [0, 0, 1],
   '/home/page/supplier/license/expire/hiatus/risk': [0, 0, 0],
   '/shop/supplier/page': [{ total: 0 }, { total: 0 }, { total: 1 }],
-
-  // Ledgers.
-  '/ledger/task/record/today/todo': [
-    { taskTodo: '3/5', templateTodo: '4/7', rate: '60%' },
-    { taskTodo: '2/2', templateTodo: '3/3', rate: '100%' },
-    { taskTodo: '0/0', templateTodo: '0/0', rate: '0%' },
-  ],
 }
-
-const ledgers = [
-  { templateName: '餐具消毒记录', isMain: 1, tempSubmitCnt: 2, begin: '10:30:00', end: '13:00:00' },
-  { templateName: '食品添加剂使用记录', isMain: 0, tempSubmitCnt: 0, begin: '17:00:00', end: '19:30:00' },
-  { templateName: '晨检表', isMain: 0, tempSubmitCnt: 1 },
-]
 
 /** Each room with its devices and what they warn of. */
 const scenesOf = ({ world }: Call) =>
@@ -84,20 +71,6 @@ export default function home(api: Api) {
     }),
   )
 
-  api.get('/ledger/task/template/today/todo', ({ query }) =>
-    kindOf(query.shopId) === 2
-      ? []
-      : ledgers.map(({ begin, end, ...ledger }, i) => ({
-          ...ledger,
-          templateId: 801 + i,
-          // Two tasks are open; one of them has two templates.
-          taskId: i < 2 ? 901 : 902,
-          isSelfUpload: 1,
-          timeLimit: begin ? 2 : 1,
-          submitBeginTime: begin,
-          submitEndTime: end,
-        })),
-  )
   api.get('/shop/scene/device/scene/overview/app', scenesOf)
 
   api.get('/home/page/get/daily/un/read/message', ({ world, query }) => dailyMessage(world, query.shopId))

@@ -1,5 +1,5 @@
 import { isSame } from '@/services/codes'
-import type { LedgerTemplate } from './api'
+import type { DailyWindow } from './api'
 
 /** What is done of what: "3/5". */
 export function todo(text: string | undefined) {
@@ -7,15 +7,13 @@ export function todo(text: string | undefined) {
   return { text: all ? text : '-', all, finished: all > 0 && done === all, open: all > 0 && done !== all }
 }
 
-/** "60%" as a number. */
-export const percentOf = (rate: number | string | undefined) => parseFloat(String(rate)) || 0
-
 /** The name on a template's badge: whole, or two signs over two. */
-export const badgeOf = (name: string | null) =>
+export const badgeOf = (name?: string | null) =>
   name && name.length > 3 ? `${name.slice(0, 2)}\n${name.slice(2, 4)}` : name
 
-const clock = (time?: string | null) => (time ?? '').split(':').slice(0, 2).join(':')
+/** "HH:mm" */
+export const clock = (time?: string | null) => (time ?? '').split(':').slice(0, 2).join(':')
 
 /** When a template is to be submitted; empty where any time of the day will do. */
-export const submitTime = ({ timeLimit, submitBeginTime, submitEndTime }: LedgerTemplate) =>
+export const submitTime = ({ timeLimit, submitBeginTime, submitEndTime }: DailyWindow) =>
   isSame(timeLimit, 1) || !submitBeginTime ? '' : `${clock(submitBeginTime)}~${clock(submitEndTime)} 提交`
