@@ -1,0 +1,61 @@
+import { button, expect, expectPage, test, toast, top } from './app.ts'
+
+const PROFILE = '/pages/shop/shop-info/index'
+
+test('public, sample and staff settings are changed, and shown where they were opened', async ({
+  app,
+  page,
+}) => {
+  const saved = app.watch('/home/page/add/update/shop')
+  const card = (title: string) =>
+    top(page).locator('.card', { has: page.getByRole('heading', { name: title, exact: true }) })
+  const field = (text: string) => top(page).getByLabel(text, { exact: true })
+  await app.open(PROFILE + '?tab=2')
+  await button(page, '编辑').click()
+  await expectPage(page, /public-info/)
+  await field('门店负责人').fill('Anna')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('门店负责人必须是中文')
+  await field('门店负责人').fill('林晓')
+  await card('食品经营许可证').getByRole('button', { name: '删除' }).click()
+  await button(page, '保存').click()
+  await expectPage(page, PROFILE)
+  await expect(card('基础设置')).toContainText('林晓')
+  await expect(card('食品经营许可证')).toContainText('未设置')
+  expect(saved[0].json).toMatchObject({
+    businessLicense: ' ',
+    nightBusinessHours: '-',
+    seatNum: expect.anything(),
+  })
+  expect(saved[0].json).not.toHaveProperty('licenseValidityEndTime')
+
+  await top(page).getByRole('tab', { name: '关联设置' }).click()
+  await button(page, '编辑').click()
+  await field('留样标准克重').fill('120')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('留样标准克重不可低于125g')
+  await field('留样标准克重').fill('130')
+  await button(page, '清空晚餐').click()
+  await button(page, '保存').click()
+  await expectPage(page, PROFILE)
+  await expect(card('留样标准要求')).toContainText('130g')
+  await expect(card('留样餐段')).not.toContainText('晚餐')
+
+  await top(page).getByRole('tab', { name: '员工设置' }).click()
+  await button(page, '编辑').click()
+  await field('男，超龄').fill('54')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('小值不能大于大值')
+  await field('男，超龄').fill('63')
+  await button(page, '清空午检').click()
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('时间不能为空')
+  await top(page).getByRole('button', { name: '晨检模式' }).click()
+  const kinds = page.getByRole('dialog')
+  await kinds.getByText('午检', { exact: true }).click()
+  await kinds.getByRole('button', { name: /^确[定认]/ }).click()
+  await button(page, '保存').click()
+  await expectPage(page, PROFILE)
+  await expect(card('员工年龄设置')).toContainText('55-63岁')
+  await expect(card('人员晨检设置')).not.toContainText('午检')
+})
