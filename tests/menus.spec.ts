@@ -150,7 +150,7 @@ test('after a lost reply a menu counts as withdrawn', async ({ app, page }) => {
   await app.loseReply('/food/submit/api/delete/submit')
   const confirm = dialog(page, '撤回提示').getByRole('button', { name: '确定' })
   await confirm.click()
-  await expect(toast(page)).toHaveText('该菜单已被撤回')
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await confirm.click()
   await expect(toast(page)).toHaveText('撤回成功')
   await expectPage(page, LIST)

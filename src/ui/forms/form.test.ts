@@ -11,6 +11,7 @@ vi.mock('@/services/page', () => ({
   usePage: () => ({ back, saved: () => {}, later: (_: number, step: () => void) => step() }),
   usePageToast: () => showToast,
   useRetry: () => {},
+  looksAgain: false,
   asStep: (step: () => unknown) => step(),
 }))
 beforeEach(() => vi.clearAllMocks())
