@@ -100,3 +100,15 @@ test('a document is shown; one that isn’t there says so', async ({ page, app }
   await app.open('/pages/shop/internal-learn/detail/index')
   await expect(top(page).getByText('暂无数据')).toBeVisible()
 })
+
+test('a study record that gets lost doesn’t disturb who is reading', async ({ page, app }) => {
+  const lost = app.watch('/shop/general/information/study/record/insert')
+  await app.answer('/shop/general/information/study/record/insert', { status: 500 })
+  await app.open(LIST)
+  await row(page, '食品安全制度').click()
+  await row(page, '食品安全管理制度汇编').click()
+  await expectPage(page, MATERIAL)
+  await expect.poll(() => lost.length).toBe(1)
+  await page.waitForTimeout(300)
+  await expect(toast(page)).toBeHidden()
+})

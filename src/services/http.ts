@@ -162,6 +162,7 @@ async function call<T>(
   path: string,
   parameters: Body = {},
   headers: Record<string, string> = {},
+  quiet = false,
 ): Promise<Reply<T>> {
   const token = openPaths.includes(path) ? '' : getToken()
   const fields = exactPaths.includes(path) ? parameters : withoutEmpty(parameters)
@@ -187,7 +188,7 @@ async function call<T>(
 
   const body = readReply<T>(reply?.body)
   if (reply?.status !== 200 || !body) {
-    showToast(FAILURE)
+    if (!quiet) showToast(FAILURE)
     throw new CallFailed(reply)
   }
   if (body.code === 401 && !sessionless.includes(path)) {
@@ -201,8 +202,9 @@ async function call<T>(
 export const uRequest = {
   get: <T>(path: string, parameters?: Fields, headers?: Record<string, string>) =>
     call<T>('GET', path, parameters, headers),
-  post: <T>(path: string, parameters?: Body, headers?: Record<string, string>) =>
-    call<T>('POST', path, parameters, headers),
+  /** A quiet call says nothing when it gets lost: the user hasn't asked for it, and may be reading. */
+  post: <T>(path: string, parameters?: Body, headers?: Record<string, string>, quiet?: boolean) =>
+    call<T>('POST', path, parameters, headers, quiet),
   put: <T>(path: string, parameters?: Body, headers?: Record<string, string>) =>
     call<T>('PUT', path, parameters, headers),
   delete: <T>(path: string, parameters?: Body, headers?: Record<string, string>) =>

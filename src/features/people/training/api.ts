@@ -48,7 +48,7 @@ export const studyRecord = (query: StudyQuery) =>
   uRequest.get<PageReply<StudyRecord>>('/shop/general/information/study/record/page', query)
 
 export const insertStydy = (meansId: number | string) =>
-  uRequest.post('/shop/general/information/study/record/insert', { meansId, userType: 2 }, JSON_TYPE)
+  uRequest.post('/shop/general/information/study/record/insert', { meansId, userType: 2 }, JSON_TYPE, true)
 
 export const studyDetail = (documentId: string) =>
   uRequest.get<TrainingDocument | null>(pathTo`/business/document/${documentId}`)
