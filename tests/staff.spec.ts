@@ -272,6 +272,24 @@ test('a certificate is cleared and a face replaced; a refusal keeps the editor o
   )
 })
 
+test('a face that a colleague has replaced meanwhile is not brought back', async ({ app, page }) => {
+  const sent = app.watch('/business/staff/face/edit')
+  await app.open(detailOf(504))
+  await button(page, '更换').click()
+  await expect(button(page, '确认更新')).toBeVisible()
+
+  const colleague = await app.colleague(detailOf(504))
+  await button(colleague, '更换').click()
+  await replacePhoto(colleague, '重新上传', await drawPhoto(colleague, 900, 1100))
+  await button(colleague, '确认更新').click()
+  const newFace = top(colleague).getByRole('button', { name: '查看人脸照片' }).locator('img')
+  await expect(newFace).toHaveAttribute('src', /\/face\/[^/]+\.jpeg/)
+
+  await button(page, '确认更新').click()
+  await expectPage(page, /staff-detail/)
+  expect(await newFace.getAttribute('src')).toContain(sent[0].json.faceImg)
+})
+
 test('risks open the register filtered; a search that finds nobody says so', async ({ app, page }) => {
   const asked = app.watch('/business/staff/page')
   await app.open(`${LIST}?healthEvent=2&staffStatus=1`)
