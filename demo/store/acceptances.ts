@@ -4,7 +4,7 @@ import { daysAgo, stamp, timeOf } from '../days.ts'
 import { declarationsOf, type Declaration, type DeclarationLine } from './declarations.ts'
 import { materialOf, materialsOf, priceOf } from './materials.ts'
 import { nameOf } from './staff.ts'
-import { stallsOf } from './stalls.ts'
+import { allStalls } from './stalls.ts'
 import { suppliersFor } from './suppliers.ts'
 
 /** One material of an acceptance. */
@@ -194,7 +194,7 @@ export function itemOf(world: World, id: unknown) {
 /** An acceptance as lists show it. */
 export function describeAcceptance(world: World, { items, files: _, ...acceptance }: Acceptance) {
   const [year, month, day] = acceptance.acceptanceDate.split('-')
-  const stall = stallsOf(world).find(({ stallId }) => stallId === acceptance.stallId)
+  const stall = allStalls(world).find(({ stallId }) => stallId === acceptance.stallId)
   return {
     ...acceptance,
     // The back end writes dates in two ways.

@@ -2,7 +2,7 @@ import type { World } from '../api.ts'
 import { daysAgo, stamp } from '../days.ts'
 import { materialsOf, materialOf } from './materials.ts'
 import { nameOf } from './staff.ts'
-import { stallsOf } from './stalls.ts'
+import { allStalls } from './stalls.ts'
 import { suppliersFor } from './suppliers.ts'
 
 /** One material of a declaration. Its material fields are copies, taken when the line was written. */
@@ -128,7 +128,7 @@ export const declarationsOf = (world: World) =>
 
 /** A declaration as lists show it. */
 export function describeDeclaration(world: World, { lines, ...declaration }: Declaration) {
-  const stall = stallsOf(world).find(({ stallId }) => stallId === declaration.stallId)
+  const stall = allStalls(world).find(({ stallId }) => stallId === declaration.stallId)
   const [year, month, day] = declaration.declarationDate.split('-')
   return {
     ...declaration,

@@ -61,3 +61,8 @@ export const dishesOf = (world: World) =>
         ...dish,
       })),
   )
+
+export function deleteDishes(world: World, isGone: (dish: Dish) => boolean) {
+  const dishes = dishesOf(world)
+  dishes.splice(0, Infinity, ...dishes.filter((dish) => !isGone(dish)))
+}

@@ -3,7 +3,7 @@ import { dayOf, daysAgo, stamp, timeOf } from '../days.ts'
 import { acceptancesOf, type AcceptanceItem } from './acceptances.ts'
 import { materialOf, priceOf } from './materials.ts'
 import { nameOf } from './staff.ts'
-import { describeStall, stallsOf } from './stalls.ts'
+import { allStalls, describeStall } from './stalls.ts'
 import { pickingNo, stateOf, takeOut, type Issue, type StockLine } from './stockLines.ts'
 import { warehousesFor } from './warehouses.ts'
 
@@ -131,7 +131,7 @@ interface Issuing {
 /** Issues lines to a stall. */
 function issue(world: World, stock: Stock, { stallId, time, used, share, status = 1 }: Issuing) {
   const id = 3001 + stock.issues.length
-  const stall = byId(stallsOf(world), 'stallId', stallId)!
+  const stall = byId(allStalls(world), 'stallId', stallId)!
   const made: Issue = {
     id: world.id(id),
     shopId: world.shopId,

@@ -2,7 +2,7 @@ import { byId, numberOf, type World } from '../api.ts'
 import { daysAgo, stamp, timeOf } from '../days.ts'
 import { dishesOf } from './dishes.ts'
 import { staffOf, workersOf } from './staff.ts'
-import { stallsOf } from './stalls.ts'
+import { allStalls, stallsOf } from './stalls.ts'
 
 export interface SampledDish {
   itemId: number
@@ -61,13 +61,13 @@ const menuOf = (world: World, mealType: number, day: number) =>
   )
 
 export function stallNames(world: World, id: number) {
-  const { stallId, stallNo, stallName } = byId(stallsOf(world), 'stallId', id) ?? stallsOf(world)[0]
+  const { stallId, stallNo, stallName } = byId(allStalls(world), 'stallId', id) ?? allStalls(world)[0]
   return { stallId, stallNo, stallName }
 }
 
 /** One of a stall's cooks; now and then nobody wrote down who it was. */
 function cookOf(world: World, stallId: number, turn: number) {
-  const cooks = byId(stallsOf(world), 'stallId', stallId)?.makeUser.split(',') ?? []
+  const cooks = byId(allStalls(world), 'stallId', stallId)?.makeUser.split(',') ?? []
   return namedCook(world, turn % 7 ? cooks[turn % cooks.length] : '')
 }
 

@@ -2,11 +2,13 @@ import type { World } from '../api.ts'
 import { dishesOf } from './dishes.ts'
 import { nameOf, staffOf } from './staff.ts'
 
-const stallNatures = [
+/** What stores call their kinds of stalls, and the numbers that they have for them. */
+export const stallNatures = [
   { stallNatureId: 1, stallNatureName: '大众快餐' },
   { stallNatureId: 2, stallNatureName: '面点小吃' },
   { stallNatureId: 3, stallNatureName: '民族风味' },
 ]
+export const stallNumbers = Array.from({ length: 16 }, (_, i) => String(i + 1))
 
 export interface Stall {
   stallId: number
@@ -19,10 +21,15 @@ export interface Stall {
   stallStatus: number
   /** Staff ids of its cooks, joined by commas. */
   makeUser: string
+  /** "2": it was deleted. Records that name it still show it. */
+  delFlag?: string
 }
 
 /** The store's stalls as they are kept. Who picks goods for one stands in the staff register. */
-export const stallsOf = (world: World) =>
+export const stallsOf = (world: World) => allStalls(world).filter(({ delFlag }) => delFlag !== '2')
+
+/** The same with what was deleted; new ones are added here. */
+export const allStalls = (world: World) =>
   world.store.keep('stalls', (): Stall[] =>
     [
       { stallName: '大众餐档口', stallNo: '1', stallNature: 1, makeUser: '504,506,510' },
@@ -58,6 +65,12 @@ export function describeStall(world: World, stall: Stall) {
     pickingUserName: picker?.staffName,
     foodCnt: dishesOf(world).filter(({ stallId }) => stallId === stall.stallId).length,
   }
+}
+
+/** The dishes of which samples can be kept: those of open stalls. */
+export function dishesToSample(world: World) {
+  const open = new Set(stallsOf(world).flatMap(({ stallId, stallStatus }) => (stallStatus ? stallId : [])))
+  return dishesOf(world).filter(({ foodStatus, stallId }) => foodStatus && open.has(stallId))
 }
 
 /** The stall for which the signed-in stall picker picks goods. */

@@ -3,7 +3,7 @@ import { byId, done, fits, isAmong, nextId, paged, refuse, type Api, type Call, 
 import { dayOf, isBetween, stamp, writeDay } from '../days.ts'
 import { amountOf } from '../store/acceptances.ts'
 import { declarationsOf } from '../store/declarations.ts'
-import { describeStall, stallsOf } from '../store/stalls.ts'
+import { allStalls, describeStall, stallsOf } from '../store/stalls.ts'
 import { allStock, countTypes, describeStock, issuesOf, partsOf, stockOf } from '../store/stock.ts'
 import {
   endOf,
@@ -50,7 +50,7 @@ function describeIssue(
   world: World,
   { lines, pickingSignPicture: _sign, pickingPicture: _photos, ...issue }: Issue,
 ) {
-  const stall = byId(stallsOf(world), 'stallId', issue.stallId)
+  const stall = byId(allStalls(world), 'stallId', issue.stallId)
   return { ...issue, stallNo: stall?.stallNo, stallName: stall?.stallName, ...totals(world, lines) }
 }
 

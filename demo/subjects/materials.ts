@@ -72,6 +72,11 @@ export default function materials(api: Api) {
       query,
     ),
   )
+  api.get('/raw/material/list/new', ({ world, query }) =>
+    materialsOf(world)
+      .filter(({ rawType }) => String(rawType) === query.rawTypeId)
+      .map((material) => describeMaterial(world, material)),
+  )
   api.post('/raw/material/listAll', ({ world }) =>
     materialsOf(world).map((material) => describeMaterial(world, material)),
   )

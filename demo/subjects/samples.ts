@@ -11,7 +11,7 @@ import {
   type Submission,
 } from '../store/samples.ts'
 import { workersOf } from '../store/staff.ts'
-import { describeStall, stallsOf } from '../store/stalls.ts'
+import { describeStall, dishesToSample, stallsOf } from '../store/stalls.ts'
 import { saveWorkbook } from '../workbook.ts'
 
 /** The submissions of one day and meal, oldest first. */
@@ -183,8 +183,8 @@ export default function samples(api: Api) {
   })
 
   api.get('/shop/food/library/list/by/shopId', ({ world, query }) =>
-    dishesOf(world)
-      .filter((dish) => dish.isSample && dish.foodStatus && dish.foodMeal.split(',').includes(query.mealType))
+    dishesToSample(world)
+      .filter((dish) => dish.isSample && dish.foodMeal.split(',').includes(query.mealType))
       .map((dish) => describeDish(world, dish)),
   )
   api.post('/shop/food/library/xcx/save', ({ world, body }) => {
@@ -251,7 +251,7 @@ export default function samples(api: Api) {
   ])
   api.get('/liuyang/food/library/page', ({ world, query }) => {
     const { foodName = '', libraryType } = query
-    const rows = dishesOf(world)
+    const rows = dishesToSample(world)
       .filter((dish) => dish.foodName.includes(foodName))
       .map((dish) => ({ ...dish, libraryType: dish.dishAttribute }))
       .filter((dish) => !libraryType || dish.libraryType === libraryType)

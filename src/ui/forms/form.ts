@@ -1,7 +1,7 @@
 import { getCurrentInstance, nextTick, reactive, watch } from 'vue'
 import { showToast } from '@/services/feedback'
 import { keysOf } from '@/services/files'
-import { accepted, type Reply } from '@/services/http'
+import { accepted, refusalOf, type Reply } from '@/services/http'
 import { usePage } from '@/services/page'
 import { useBusy } from '@/ui/busy'
 import type { Photos } from '@/ui/media/photos'
@@ -50,6 +50,8 @@ export interface FormOptions<Form> {
   done?: string | ((reply: Reply) => string | undefined | void)
   /** Takes the place of the back end's words after a refusal; an empty one says nothing. */
   refusal?: string
+  /** Which field a refusal is about, if any: there stand the back end's words, and no message says them. */
+  refusedField?: (reply: Reply) => FieldName<Form> | undefined
   /** How many pages to go back after `code` 200; 0 stays. */
   back?: number
   /** Takes the place of going back, say to show the next step of a long entry, which has a form of its own. */
@@ -112,7 +114,11 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   record.read()
   if (load ?? begin) watch(() => record.data, edit, { flush: 'sync' })
 
-  const findFaults = () => (current.check?.(entered()) ?? []).filter((fault) => !!fault)
+  /** What the back end refused of a field. It may be sent again, but is marked as long as it stays the same. */
+  let refused: { fault: Fault<Form>; value: unknown } | undefined
+  const refusedFault = () =>
+    refused && isAlike(form[refused.fault[0] as keyof Form], refused.value) && refused.fault
+  const findFaults = () => [...(current.check?.(entered()) ?? []), refusedFault()].filter((fault) => !!fault)
   const faultOf = (name: string) => findFaults().find(([field]) => field === name)?.[1]
   function mark(found: Fault<Form>[]) {
     for (const name in faults) delete faults[name]
@@ -173,6 +179,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
 
   async function run() {
     const { uploads = [], send, done, refusal, back = 1, next = () => page.back(back), after = 0 } = current
+    refused = undefined
     if (!record.data || !isRight()) return
     if (!(await maySend(Object.values(uploads)))) return
     const values = await toSend()
@@ -181,7 +188,12 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     const reply = await send(values)
     sent = undefined
     if (!reply) return
-    if (!accepted(reply, 'message', refusal)) return
+    const name = reply.code === 200 ? undefined : current.refusedField?.(reply)
+    if (name) {
+      refused = { fault: [name, refusalOf(reply, 'message')], value: form[name as keyof Form] }
+      mark([refused.fault])
+    }
+    if (!accepted(reply, 'message', name ? '' : refusal)) return
     page.saved()
     const text = typeof done === 'function' ? done(reply) : done
     if (text) showToast(text)

@@ -1,6 +1,14 @@
 import type { Supplier } from '@/features/goods/suppliers/api'
 import { creates, isAmong } from '@/services/creates'
-import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import {
+  JSON_TYPE,
+  listed,
+  pathTo,
+  uRequest,
+  type Id,
+  type PageReply,
+  type PageRequest,
+} from '@/services/http'
 
 /** What every record that names a raw material tells of it. */
 export interface MaterialFacts {
@@ -67,6 +75,14 @@ interface MaterialQuery extends PageRequest {
 }
 export const getMaterialList = (query: MaterialQuery) =>
   uRequest.get<PageReply<RawMaterial>>('/raw/material/list', { ...query, isApp: true })
+
+/** All materials of a category. */
+export const rawList = (shopId: Id, rawTypeId: Id) =>
+  listed(
+    uRequest.get<RawMaterial[] | null>(
+      pathTo`/raw/material/list/new?shopId=${shopId}&rawTypeId=${rawTypeId}`,
+    ),
+  )
 
 /** Every material of the store at once. */
 export const getMaterialListAll = (shopId: number) =>
