@@ -1,5 +1,7 @@
-import { byId, paged, refuse, type Api, type Call, type World } from '../api.ts'
+import { byId, done, numberOf, paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { dayOf, daysAgo, isBetween, stamp, timeOf } from '../days.ts'
+import { ledgerForms } from '../store/ledgerForms.ts'
+import { shopOf } from '../store/shops.ts'
 import { nameOf } from '../store/staff.ts'
 
 interface Template {
@@ -24,6 +26,8 @@ interface Task {
   timeLimit: number
   submitBeginTime?: string
   submitEndTime?: string
+  /** Whether it refuses records outside its hours. The other tasks can be tried at night, too. */
+  isStrict?: boolean
   remarks: string
   templates: Template[]
 }
@@ -38,6 +42,14 @@ interface Entry {
   periodEndTime: string
   createBy: string
   createTime: string
+  /** As they were sent; those of the first records are made when somebody opens them. */
+  fields?: SavedField[]
+}
+
+/** A field on its way: what it is and holds travels as JSON. */
+interface SavedField {
+  assemblySet: string
+  ledgerFieldValue: string
 }
 
 const anyTime = { timeLimit: 1 }
@@ -81,6 +93,7 @@ const tasksOf = (world: World) =>
         ...task(904, '每月食品安全自查'),
         ...{ submitPeriodType: 3, submitBeginPeriod: '1', submitEndPeriod: '31', submitCnt: 2 },
         ...between('08:00:00', '20:00:00'),
+        isStrict: true,
         templates: [template(806, '食品安全自查表', 1)],
       },
       {
@@ -185,6 +198,25 @@ function taskOn(world: World, task: Task, day: string) {
   return { ...rest, status, ledgerTemplate }
 }
 
+/** The fields of a template with what the back end fills in itself; `filled` ones hold what stores usually enter. */
+function fieldsOf(world: World, entry: Omit<Entry, 'taskId' | 'status'>, filled = false): SavedField[] {
+  const { templateId, taskRecordId, createBy, createTime } = entry
+  const serialNumber = `TZ${createTime.slice(0, 10).replaceAll('-', '')}${String(numberOf(taskRecordId)).padStart(5, '0')}`
+  const own: Record<number, string> = {
+    16: createBy,
+    17: createTime,
+    18: shopOf(world).shopName,
+    19: serialNumber,
+  }
+  return (ledgerForms[numberOf(templateId)] ?? []).map(({ definition, usual }) => {
+    const value = own[definition.id] ?? (definition.id === 5 ? createTime : usual)
+    return {
+      assemblySet: JSON.stringify(filled ? { ...definition, originValue: value } : definition),
+      ledgerFieldValue: own[definition.id] ?? (filled ? String(value) : ''),
+    }
+  })
+}
+
 /** What today asks for: each template with its task. */
 function today(world: World) {
   const tasks = tasksOf(world)
@@ -196,6 +228,47 @@ function today(world: World) {
     templates,
     open: templates.filter(({ task, template }) => template.submitCnt < task.submitCnt),
   }
+}
+
+const templateOf = (world: World, id: unknown) =>
+  byId(
+    tasksOf(world).flatMap(({ templates }) => templates),
+    'ledgerTemplateId',
+    id,
+  ) ?? refuse('台账模版不存在')
+
+const nextRecord = (world: World) =>
+  Math.max(world.id(5000), ...entriesOf(world).map(({ taskRecordId }) => taskRecordId)) + 1
+
+function isOpenNow({ timeLimit, submitBeginTime = '', submitEndTime = '' }: Task) {
+  const now = stamp(new Date()).slice(11)
+  return timeLimit === 1 || (submitBeginTime <= now && now <= submitEndTime)
+}
+
+/** Keeps a draft or takes a record in. What was handed in stays as it is. */
+function save({ world, account, body }: Call) {
+  const task = byId(tasksOf(world), 'ledgerTaskId', body.taskId) ?? refuse('台账任务不存在')
+  const { ledgerTemplateId: templateId } = templateOf(world, body.templateId)
+  const period = periodOn(task, dayOf(new Date())) ?? refuse('今日无需填报该台账')
+  if (task.isStrict && !isOpenNow(task))
+    refuse(`请在${task.submitBeginTime!.slice(0, 5)}~${task.submitEndTime!.slice(0, 5)}内填报`)
+  if (!Array.isArray(body.fields)) refuse('请填写台账内容')
+
+  const entries = entriesOf(world)
+  const draft = body.taskRecordId && byId(entries, 'taskRecordId', body.taskRecordId)
+  if (body.taskRecordId && !draft) refuse('这条草稿已不存在')
+  if (draft?.status) refuse('这条记录已提交，不能再修改')
+  if (body.status && countIn(entries, task, templateId, period) >= task.submitCnt)
+    refuse(`本期已提交${task.submitCnt}次，无需再次提交`)
+
+  const entry: Entry = {
+    ...{ taskRecordId: draft?.taskRecordId ?? nextRecord(world), taskId: task.ledgerTaskId, templateId },
+    ...{ status: Number(body.status), periodBeginTime: period.begin, periodEndTime: period.end },
+    ...{ createBy: account.nickName, createTime: stamp(new Date()), fields: body.fields },
+  }
+  if (draft) entries.splice(entries.indexOf(draft), 1)
+  entries.unshift(entry)
+  return done(entry.status ? '提交成功' : '草稿已保存')
 }
 
 /** Digital ledgers: tasks with the templates that they ask for, and what has been written in them. */
@@ -258,6 +331,26 @@ export default function ledgers(api: Api) {
       query,
     ),
   )
+
+  api.get('/ledger/template/detail/:id', ({ world, params }) => templateOf(world, params.id))
+  api.get('/ledger/task/record/fields', ({ world, query, account }) => {
+    const { ledgerTemplateId: templateId } = templateOf(world, query.templateId)
+    const day = dayOf(new Date())
+    return fieldsOf(world, {
+      ...{ taskRecordId: nextRecord(world), templateId, periodBeginTime: day, periodEndTime: day },
+      ...{ createBy: account.nickName, createTime: stamp(new Date()) },
+    })
+  })
+  api.get('/ledger/task/record/detail/:id', ({ world, params }) => {
+    const entry = byId(entriesOf(world), 'taskRecordId', params.id) ?? refuse('这条记录已不存在')
+    entry.fields ??= fieldsOf(world, entry, true)
+    return entry
+  })
+  api.get('/ledger/task/is/in/time', ({ world, query }) => {
+    const task = byId(tasksOf(world), 'ledgerTaskId', query.taskId) ?? refuse('台账任务不存在')
+    return isOpenNow(task)
+  })
+  api.post('/ledger/task/record/save/or/staging', save)
 
   // The home tab.
   api.get('/ledger/task/record/today/todo', ({ world }) => {

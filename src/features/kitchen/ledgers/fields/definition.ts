@@ -1,0 +1,116 @@
+import { isSame, isSet } from '@/services/codes'
+import type { Id } from '@/services/http'
+
+/** Each type of field, in the order of its ids, which begin with 1. */
+const kinds = [
+  'text',
+  'longText',
+  'number',
+  'counter',
+  'date',
+  'dateRange',
+  'buttons',
+  'checkButtons',
+  'select',
+  'multiSelect',
+  'title',
+  'divider',
+  'files',
+  'photos',
+  'signature',
+  'creator',
+  'createTime',
+  'canteen',
+  'serialNumber',
+] as const
+export type FieldKind = (typeof kinds)[number]
+
+/** On or off: it comes as true, as a number or as text. */
+type Flag = boolean | Id | null
+
+/** The earliest or latest date of a field. */
+export interface DateBound {
+  /** 1: `value` is a code that counts from today, else a date. */
+  type?: Id
+  value?: Id | null
+}
+
+/** What a template says of one of its fields. Most options belong to some types only. */
+export interface FieldDefinition {
+  /** Its type. */
+  id: Id
+  title?: string | null
+  isShowTitle?: Flag
+  remarksCom?: string | null
+  isRequired?: Flag
+  /** The placeholder. */
+  tips?: string | null
+  /** What the field holds; in a template what it begins with. */
+  originValue?: unknown
+  /** Whether a field that the back end fills is shown. */
+  isShow?: Id
+
+  /** The most characters, photos or files. */
+  maxSize?: Id | null
+  /** Of a text what it may consist of, of a number 2 for a percentage. */
+  format?: Id | null
+  prefix?: string | null
+  suffix?: string | null
+  showLimit?: Id
+
+  min?: Id | null
+  max?: Id | null
+  /** Whether a number's decimals are limited, and to how many. */
+  decimals?: Flag
+  decimalsCnt?: Id | null
+  displayMillennials?: Flag
+  /** The decimals of a counter, and what one tap adds. */
+  precision?: Id | null
+  isShowStep?: Id
+  stepValue?: Id | null
+
+  /** Of a date 1 a day, 2 a month, 3 a year, 4 a time; of a range 1 days, 2 months, 3 times. */
+  dateType?: Id
+  /** How dates are compared and saved, "YYYY-MM-DD" say. */
+  dateFormat?: string
+  isShowWeek?: Flag
+  /** The weekdays that may be chosen, Monday is 1. */
+  weekList?: Id[] | null
+  isBegin?: Flag
+  beginRange?: DateBound | null
+  isEnd?: Flag
+  endRange?: DateBound | null
+  tipsBeging?: string | null
+  tipsEnd?: string | null
+
+  radioList?: { label: string; value: string }[] | null
+
+  /** In MB. */
+  fileSize?: Id | null
+  fileType?: Id[] | null
+  istip?: Id
+  onlyCamera?: Flag
+  compress?: Flag
+
+  fontSize?: Id | null
+  color?: string | null
+  /** 1 left, 2 in the middle, else right. */
+  alignType?: Id
+  /** How a divider is drawn. */
+  type?: Id
+}
+
+/** None where the app doesn't know the type. */
+export const kindOf = ({ id }: FieldDefinition): FieldKind | undefined => kinds[Number(id) - 1]
+
+/** The back end fills these. */
+export const isAutomatic = (definition: FieldDefinition) =>
+  ['creator', 'createTime', 'canteen', 'serialNumber'].includes(kindOf(definition) ?? '')
+
+export const isShown = (definition: FieldDefinition) =>
+  !!kindOf(definition) && (!isAutomatic(definition) || isSame(definition.isShow, 1))
+
+export const isRequired = (definition: FieldDefinition) => isSet(definition.isRequired)
+
+/** What a field with several values holds; an empty one may hold a text. */
+export const listOf = <Item>(value: unknown) => (Array.isArray(value) ? value : []) as Item[]

@@ -1,0 +1,54 @@
+import dayjs from 'dayjs'
+import { parseJson } from '@/services/json'
+import type { SavedField } from '@/features/kitchen/ledgers/records'
+import { writeTime } from './dates'
+import { isAutomatic, kindOf, listOf, type FieldDefinition } from './definition'
+
+/** What the template says of a field, and what it holds, which travel as one text. */
+export const definitionOf = ({ assemblySet }: SavedField) => parseJson(assemblySet, {} as FieldDefinition)
+
+/** Whether the back end has given the record a number or a time, which tells it from others. */
+export const isNumbered = (field: SavedField) =>
+  ['serialNumber', 'createTime'].includes(kindOf(definitionOf(field)) ?? '') && !!field.ledgerFieldValue
+
+/** What a field of a new record begins with. */
+export function firstValue(field: SavedField) {
+  const definition = definitionOf(field)
+  const { originValue, precision, dateFormat } = definition
+  if (isAutomatic(definition)) return field.ledgerFieldValue
+  switch (kindOf(definition)) {
+    case 'files':
+    case 'photos':
+      return []
+    case 'counter':
+      return (Number(originValue) || 0).toFixed(Number(precision) || 0)
+    case 'date':
+      return originValue ? dayjs().format(dateFormat) : ''
+    case 'dateRange':
+      return listOf(originValue).map((date) => writeTime(date, definition))
+    default:
+      return originValue
+  }
+}
+
+/** A field with its new value, also in the plain form in which others read it. */
+export function withValue(field: SavedField, value: unknown): SavedField {
+  const definition = definitionOf(field)
+  const saved = { ...field, assemblySet: JSON.stringify({ ...definition, originValue: value }), errorMsg: '' }
+  switch (kindOf(definition)) {
+    case 'date':
+      return { ...saved, ledgerFieldValue: writeTime(value, definition) }
+    case 'dateRange': {
+      const [begin = '', end = ''] = listOf(value).map((date) => writeTime(date, definition))
+      return { ...saved, ledgerFieldValue: begin, ledgerFieldValue1: end }
+    }
+    case 'checkButtons':
+    case 'multiSelect':
+      return { ...saved, ledgerFieldValue: listOf(value).join() }
+    case 'files':
+    case 'photos':
+      return { ...saved, ledgerFieldValue: JSON.stringify(value) ?? '' }
+    default:
+      return { ...saved, ledgerFieldValue: String(value ?? '') }
+  }
+}

@@ -1,0 +1,65 @@
+import { isSame } from '@/services/codes'
+import { creates } from '@/services/creates'
+import { JSON_TYPE, pathTo, uRequest, type Id, type Reply } from '@/services/http'
+import { templateDetail } from './api'
+import { isNumbered } from './fields/values'
+
+/** The template's own record; only its name is read. */
+export const templateDetailData = (templateId: Id) =>
+  uRequest.get<{ ledgerTemplateName?: string | null } | null>(pathTo`/ledger/template/detail/${templateId}`)
+
+/** A field of a record. What else it has goes back as it came. */
+export interface SavedField {
+  /** What the template says of the field, with what was entered, as JSON: see `fields/definition`. */
+  assemblySet: string
+  /** What was entered, or what the back end gives; of a range of dates the beginning. */
+  ledgerFieldValue?: string | null
+  /** The end of a range of dates. */
+  ledgerFieldValue1?: string | null
+  errorMsg?: string
+}
+
+/** Which record is written: without `taskRecordId` a new one. */
+interface RecordIds {
+  shopId: Id
+  taskId: Id
+  templateId: Id
+  taskRecordId?: Id
+}
+
+/** The fields of a new record. */
+export const getTemplateComponent = (ids: RecordIds) =>
+  uRequest.get<SavedField[] | null>('/ledger/task/record/fields', { ...ids, status: 1, fields: [] })
+
+interface TaskRecord {
+  templateId: Id
+  fields?: SavedField[] | null
+}
+export const taskRecordDetail = ({ taskRecordId }: { taskRecordId: Id }) =>
+  uRequest.get<TaskRecord | null>(pathTo`/ledger/task/record/detail/${taskRecordId}`)
+
+interface RecordEntry extends RecordIds {
+  /** 0 keeps a draft, 1 hands it in. */
+  status: 0 | 1
+  fields: SavedField[]
+}
+export const taskSave = creates(
+  (entry: RecordEntry) => uRequest.post('/ledger/task/record/save/or/staging', entry, JSON_TYPE),
+  { when: ({ taskRecordId }) => !taskRecordId, find: findRecord },
+)
+
+/** Whether a task may be written now. The back end judges that at every save, too. */
+export const isWrite = (taskId: Id) => uRequest.get(pathTo`/ledger/task/is/in/time?taskId=${taskId}`)
+
+/** Looks among the template's latest records for one that says the same. */
+async function findRecord({ shopId, taskId, templateId, status, fields }: RecordEntry): Promise<Reply> {
+  const latest = await templateDetail({ shopId, taskId, templateId, current: 1, size: 5 })
+  if (latest.code !== 200) return latest
+  const rows = latest.data?.records.filter((row) => isSame(row.status, status)) ?? []
+  const records = await Promise.all(rows.map(taskRecordDetail))
+  const textOf = (all?: SavedField[] | null) => JSON.stringify(all?.map(({ assemblySet }) => assemblySet))
+  const isThere = records.some(({ data }) => textOf(data?.fields) === textOf(fields))
+  // Without a number or a time of its own, it may be an earlier record in which the same was entered.
+  const isSure = records.every(({ code }) => code === 200) && (!isThere || fields.some(isNumbered))
+  return { ...latest, code: isSure ? 200 : 0, data: isThere }
+}

@@ -1,0 +1,14 @@
+import type { Id } from '@/services/http'
+import { usePage } from '@/services/page'
+import { createRecord } from '@/ui/records/record'
+import { templateDetailData } from './records'
+
+/** Gives the page the name of a template as soon as that is known; without it, the page is as good. */
+export function useTemplateTitle() {
+  const page = usePage()
+  return async (templateId: Id) => {
+    const template = createRecord(() => templateDetailData(templateId), '')
+    await template.read()
+    if (template.data?.ledgerTemplateName) page.setTitle(template.data.ledgerTemplateName)
+  }
+}
