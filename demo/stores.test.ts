@@ -19,6 +19,7 @@ const lists: [path: string, id: string, opens?: string][] = [
   ['/visitor/record/page?', 'id', '/visitor/record/detail?id='],
   ['/food/submit/api/record/page?', 'submitId', '/food/submit/api/detail?submitId='],
   ['/record/escalation/page?', 'recordId'],
+  ['/examine/punish/punishPage?', 'id', '/examine/punish/getById?examinePunishId='],
   ['/ledger/task/page?time=2027-01-04', 'ledgerTaskId'],
   ['/antiepidemic/device/statistical/temperature/event?', 'id'],
 ]

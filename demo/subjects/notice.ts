@@ -62,7 +62,7 @@ const kinds = (world: World, due: number, reviewed: Journal) => [
     messageType: 4,
     messageTitle: '收到一张处罚单',
     messageContent: '因冷菜间未按要求着装，记扣2分，请查看处罚依据。',
-    variables: { fineRecordId: 1 },
+    variables: { fineRecordId: world.id(1) },
   },
   {
     messageType: 10,

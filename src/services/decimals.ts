@@ -21,5 +21,8 @@ export function times(one: Figure, other: Figure) {
 export const sum = (values: Figure[]) =>
   values.reduce((total, value) => total.plus(read(value) ?? 0), new Big(0)).toFixed()
 
-/** With two decimals, half a cent going up; none where the value is empty or no number. */
-export const money = (value: Figure) => read(value)?.toFixed(2, Big.roundHalfUp)
+/** With so many decimals, a half going up; none where the value is empty or no number. */
+export const rounded = (value: Figure, decimals: number) => read(value)?.toFixed(decimals, Big.roundHalfUp)
+
+/** With two decimals, half a cent going up. */
+export const money = (value: Figure) => rounded(value, 2)

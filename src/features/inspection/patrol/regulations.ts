@@ -3,7 +3,7 @@ import { money } from '@/services/decimals'
 import { parseJson } from '@/services/json'
 
 /** The rule behind a penalty. */
-interface ExamineRegulation {
+export interface ExamineRegulation {
   examineTypeName?: string
   examineRegulations?: string
   /** HTML */
@@ -12,7 +12,8 @@ interface ExamineRegulation {
   punishCumulative?: string | number
   /** 1: fines are amounts of money. */
   punishType?: string | number
-  punishDetailList?: { punishSum?: string | number; deductPoints?: string | number }[] | null
+  punishDetailList?:
+    { punishNum?: string | number; punishSum?: string | number; deductPoints?: string | number }[] | null
 }
 
 /** Records hold the rule as JSON text. */

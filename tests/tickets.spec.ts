@@ -1,0 +1,62 @@
+import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { pickPhotos } from './photos.ts'
+
+const LIST = '/pages/bill/store-ticket/ticket-list/index'
+const TICKET = '/pages/bill/store-ticket/ticket-detail/index'
+
+test('a message leads to the tickets that wait for a voucher; one is handed in and stands under review', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/examine/punish/addPaymentVoucher')
+  await app.open(`${LIST}?isRisk=1`)
+  const rows = top(page).locator('.ticket-row')
+  await expect(rows.first()).toContainText('待上传')
+  await expect(rows.filter({ hasText: '已通过' })).toHaveCount(0)
+
+  await rows.first().click()
+  await expectPage(page, TICKET)
+  await button(page, '上传缴费凭证').click()
+  const entry = dialog(page, '提交罚单凭证')
+  await entry.getByRole('button', { name: '提交' }).click()
+  await expect(entry.getByRole('alert')).toHaveText('请上传图片')
+  await pickPhotos(entry, 2)
+  await expect(entry.getByText('上传成功')).toHaveCount(2)
+  await entry.getByRole('button', { name: '提交' }).click()
+  await expect(toast(page)).toHaveText('提交成功')
+  await expect(top(page).getByText('缴费凭证审核中')).toBeVisible()
+  expect(sent[0].json).toMatchObject({
+    fineRecordId: 0,
+    voucherPicture: expect.stringMatching(/ticket.+,.+ticket/),
+  })
+  expect(sent[0].json).not.toHaveProperty('voucherRemark')
+
+  await page.goBack()
+  await expect(rows.first()).not.toContainText('待上传')
+})
+
+test('a rejected voucher is sent again, and only once when the reply gets lost', async ({ app, page }) => {
+  await app.open(`${TICKET}?recordId=2`)
+  await button(page, '驳回原因').click()
+  const reason = dialog(page, '驳回原因')
+  await expect(reason).toContainText('请重新上传')
+  await reason.getByRole('button', { name: '关闭' }).click()
+
+  const sent = app.watch('/examine/punish/updatePaymentVoucher')
+  await button(page, '上传缴费凭证').click()
+  const entry = dialog(page, '提交罚单凭证')
+  await expect(entry.getByText('上传成功')).toHaveCount(1)
+  await entry.getByRole('textbox').fill('已补全金额')
+  await app.loseReply('/examine/punish/updatePaymentVoucher')
+  // The page can't find out at once either.
+  await app.answer('/examine/punish/getById', { status: 502 })
+  await entry.getByRole('button', { name: '提交' }).click()
+  await expect(toast(page)).toContainText('无法获取数据')
+  await page.unrouteAll()
+  await expect(entry.getByRole('textbox')).toHaveValue('已补全金额')
+  await entry.getByRole('button', { name: '提交' }).click()
+  await expect(top(page).getByText('缴费凭证审核中')).toBeVisible()
+  await expect(entry).toBeHidden()
+  expect(sent).toHaveLength(1)
+  expect(sent[0].json).toMatchObject({ voucherRemark: '已补全金额', certificateRemark: '已补全金额' })
+})
