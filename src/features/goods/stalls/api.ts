@@ -39,7 +39,7 @@ export const stallNameListNew = (shopId: Id) =>
 export const getStallList = (shopId: number) =>
   listed(uRequest.get<Stall[] | null>('/shop/stall/active', { shopId, stallStatus: 1 }))
 
-interface StallFilter {
+export interface StallFilter {
   shopId: Id
   stallNature?: Id
   stallNatureLabel?: string
