@@ -10,7 +10,7 @@ import { overtempEvents } from './store/screening.ts'
 import { settingsOf } from './store/shops.ts'
 import { certificateOf, certificates, workersOf } from './store/staff.ts'
 import { partsOf } from './store/stock.ts'
-import { suppliersOf } from './store/suppliers.ts'
+import { licenceOf, permitOf, suppliersOf } from './store/suppliers.ts'
 import { thisMorning } from './subjects/checks.ts'
 import { openRectifications } from './subjects/rectifications.ts'
 import { summaries } from './subjects/samples.ts'
@@ -79,10 +79,11 @@ export const figures: Record<string, (world: World, shopId: string) => unknown> 
     return licenseValidityEndTime ? daysLeft(licenseValidityEndTime) : null
   },
   '/home/page/license/risk': (world) => ({ hiatus: settingsOf(world).businessPicture ? 0 : 1 }),
-  '/home/page/supplier/advent/risk': (world) =>
-    inUse(world).map(({ businessLicenseEndTime }) => daysLeft(businessLicenseEndTime)),
-  '/home/page/supplier/license/advent/risk': (world) =>
-    inUse(world).map(({ foodLicenseEndTime }) => daysLeft(foodLicenseEndTime)),
+  // Those that are good, by the days that they have left; and how many are missing or have expired.
+  '/home/page/supplier/advent/risk': (world) => daysOf(inUse(world).map(licenceOf)),
+  '/home/page/supplier/license/advent/risk': (world) => daysOf(inUse(world).map(permitOf)),
+  '/home/page/supplier/expire/hiatus/risk': (world) => lackingOf(inUse(world).map(licenceOf)),
+  '/home/page/supplier/license/expire/hiatus/risk': (world) => lackingOf(inUse(world).map(permitOf)),
 
   '/home/page/check/morning': (world) => {
     const { attendanceCount, normalCount } = thisMorning(world)
@@ -127,3 +128,8 @@ export const figures: Record<string, (world: World, shopId: string) => unknown> 
 }
 
 const inUse = (world: World) => suppliersOf(world).filter(({ supplierStatus }) => supplierStatus === 1)
+
+type Licence = ReturnType<typeof licenceOf>
+const isLacking = ({ state }: Licence) => state === 0 || state === 3
+const daysOf = (licences: Licence[]) => licences.filter((one) => !isLacking(one)).map(({ days }) => days)
+const lackingOf = (licences: Licence[]) => licences.filter(isLacking).length

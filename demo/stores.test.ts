@@ -21,6 +21,7 @@ const lists: [path: string, id: string, opens?: string][] = [
   ['/record/escalation/page?', 'recordId'],
   ['/examine/punish/punishPage?', 'id', '/examine/punish/getById?examinePunishId='],
   ['/ledger/task/page?time=2027-01-04', 'ledgerTaskId'],
+  ['/shop/supplier/page?', 'supplierId', '/shop/supplier/detail?supplierId='],
   ['/antiepidemic/device/statistical/temperature/event?', 'id'],
 ]
 

@@ -4,7 +4,7 @@ import { firstStock } from './firstStock.ts'
 import { categoriesOf, materialOf } from './materials.ts'
 import { shopOf } from './shops.ts'
 import { stateOf, type StockLine } from './stockLines.ts'
-import { supplierOf } from './suppliers.ts'
+import { knownSupplier } from './suppliers.ts'
 import { warehousesOf } from './warehouses.ts'
 
 const ledger = (world: World) => world.store.keep('stock', () => firstStock(world))
@@ -33,7 +33,7 @@ export function describeGoods(world: World, rawId: number, supplierId: unknown, 
     ...material,
     rawRemark: material.remark,
     rawSpecs: material.unit,
-    supplierName: supplierOf(world, supplierId)?.supplierName,
+    supplierName: knownSupplier(world, supplierId)?.supplierName,
     warehouseName: byId(warehousesOf(world), 'id', warehouseId)?.warehouseName,
   }
 }

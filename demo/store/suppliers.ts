@@ -1,6 +1,6 @@
 import { byId, numberOf, type World } from '../api.ts'
-import { dayOf, daysAgo } from '../days.ts'
-import { categoriesOf, materialsOf } from './materials.ts'
+import { dayOf, daysAgo, timeOf } from '../days.ts'
+import { categoriesOf, describeMaterial, materialsOf } from './materials.ts'
 
 export interface Supplier {
   supplierId: number
@@ -17,6 +17,7 @@ export interface Supplier {
   effectuateStatus: number
   deliveryName: string
   deliveryPhone: string
+  deliveryCard: string
   businessLicenseImage: string
   businessLicenseBeginTime: string
   businessLicenseEndTime: string
@@ -27,8 +28,21 @@ export interface Supplier {
   supplierContractName: string
   supplierContractStartTime: string
   supplierContractEndTime: string
+  /** Other files and their names, joined by commas. */
+  supplierFile: string
+  supplierFileName: string
   /** Ids of the raw materials that it supplies. */
   rawIds: number[]
+  /** Its test reports, by the ids of these materials. */
+  reports: Record<number, Report>
+  /** Records that name it still do. */
+  deleted?: boolean
+}
+
+interface Report {
+  /** Object keys, joined by commas. */
+  reportFile: string
+  effectiveTime: string
 }
 
 /** Name, person, address, grade, categories; the days that its two licences are still good for. */
@@ -44,15 +58,42 @@ const register = `
 
 const dotted = (days: number) => dayOf(daysAgo(-days)).replaceAll('-', '.')
 
-/** The store's suppliers. The last one is out of use, and a licence of its has run out. */
-export const suppliersOf = (world: World) =>
+/** Some materials come with a test report; of every seventh it has run out. */
+const reportsOn = (world: World, rawIds: number[]) =>
+  Object.fromEntries(
+    materialsOf(world)
+      .filter(({ id }) => rawIds.includes(id) && id % 3)
+      .map(({ id, rawName }) => [
+        id,
+        {
+          reportFile: `/demo/paper/${id}-${rawName}检测报告.pdf`,
+          effectiveTime: dayOf(daysAgo(id % 7 ? -((id % 11) * 30 + 20) : 12)),
+        },
+      ]),
+  )
+
+/** The store's suppliers. */
+export const suppliersOf = (world: World) => allSuppliers(world).filter(({ deleted }) => !deleted)
+
+/**
+ * The same with those that were deleted; new ones are added here. The last one is out of use, and a licence of its has
+ * run out. Every third store still buys from one whose licence and contract have.
+ */
+export const allSuppliers = (world: World) =>
   world.store.keep('suppliers', () =>
     register
       .trim()
       .split('\n')
       .map((line, i, lines): Supplier => {
         const [supplierName, supplierPerson, supplierAddress, supplierGrade, types, ...left] = line.split(' ')
-        const [business, food] = left.map(Number)
+        const isLate = i === 4 && world.shopId % 3 === 0
+        const [business, food] = isLate ? [-9, 500] : left.map(Number)
+        const rawIds = materialsOf(world)
+          .filter(({ rawType }) => types.split(',').includes(String(numberOf(rawType))))
+          .filter(({ remark }) => i !== 1 || !remark.includes('清真'))
+          // Nobody supplies what has no unit yet.
+          .filter(({ unit }) => unit)
+          .map(({ id }) => id)
         return {
           supplierId: world.id(301 + i),
           shopId: world.shopId,
@@ -66,6 +107,7 @@ export const suppliersOf = (world: World) =>
           effectuateStatus: i === 6 ? 1 : 2,
           deliveryName: i % 3 === 2 ? '' : `${supplierPerson[0]}师傅`,
           deliveryPhone: i % 3 === 2 ? '' : `1390000${3001 + i}`,
+          deliveryCard: i % 3 ? '' : `33010819870${3 + i}12451X`,
           businessLicenseImage: '/demo/paper/营业执照.svg',
           businessLicenseBeginTime: dotted(business - 1825),
           businessLicenseEndTime: dotted(business),
@@ -75,13 +117,11 @@ export const suppliersOf = (world: World) =>
           supplierContract: `/demo/paper/供货合同.pdf`,
           supplierContractName: '供货合同.pdf',
           supplierContractStartTime: dayOf(daysAgo(200)),
-          supplierContractEndTime: dayOf(daysAgo(-165 - i)),
-          rawIds: materialsOf(world)
-            .filter(({ rawType }) => types.split(',').includes(String(numberOf(rawType))))
-            .filter(({ remark }) => i !== 1 || !remark.includes('清真'))
-            // Nobody supplies what has no unit yet.
-            .filter(({ unit }) => unit)
-            .map(({ id }) => id),
+          supplierContractEndTime: dayOf(daysAgo(isLate ? 9 : -165 - i)),
+          supplierFile: i % 2 ? '' : '/demo/paper/送货车辆.svg,/demo/paper/食品安全承诺书.pdf',
+          supplierFileName: i % 2 ? '' : '送货车辆.svg,食品安全承诺书.pdf',
+          rawIds,
+          reports: reportsOn(world, rawIds),
         }
       }),
   )
@@ -92,16 +132,51 @@ export const suppliersFor = (world: World, rawId: number) =>
 
 export const supplierOf = (world: World, id: unknown) => byId(suppliersOf(world), 'supplierId', id)
 
+/** Also one that was deleted: what it has delivered keeps its name. */
+export const knownSupplier = (world: World, id: unknown) => byId(allSuppliers(world), 'supplierId', id)
+
+const daysLeft = (day: string) => Math.ceil((timeOf(day).getTime() - Date.now()) / 86_400_000)
+
+/** How a licence stands, by the codes of the list's filter. */
+export function licenceState(image: string, end: string) {
+  if (!image || !end) return { state: 0 }
+  const days = daysLeft(end)
+  return { state: days <= 0 ? 3 : days <= 90 ? 2 : 1, days }
+}
+export const licenceOf = (one: Supplier) => licenceState(one.businessLicenseImage, one.businessLicenseEndTime)
+export const permitOf = (one: Supplier) => licenceState(one.foodLicenseImage, one.foodLicenseEndTime)
+export const hasOldContract = ({ supplierContractEndTime: end }: Supplier) => !!end && daysLeft(end) <= 0
+
+/** Each material that a supplier supplies with its test report: "1" good, "2" expired, "0" missing. */
+export const testsOf = (world: World, { rawIds, reports }: Supplier) =>
+  materialsOf(world)
+    .filter(({ id }) => rawIds.includes(id))
+    .map((material) => {
+      const { reportFile = '', effectiveTime = '' } = reports[material.id] ?? {}
+      const isOld = !!effectiveTime && daysLeft(effectiveTime) < 0
+      return {
+        ...describeMaterial(world, material),
+        rawId: material.id,
+        reportFile,
+        effectiveTime,
+        status: !reportFile ? '0' : isOld ? '2' : '1',
+      }
+    })
+
 /** A supplier's record with the materials that it supplies, by category. */
-export function describeSupplier(world: World, supplier: Supplier) {
-  const supplied = materialsOf(world).filter(({ id }) => supplier.rawIds.includes(id))
+export function describeSupplier(world: World, { rawIds, reports, deleted: _, ...supplier }: Supplier) {
+  const supplied = materialsOf(world).filter(({ id }) => rawIds.includes(id))
   const inventories = categoriesOf(world)
     .map(({ id, typeName }) => ({ id, typeName, raws: supplied.filter(({ rawType }) => rawType === id) }))
     .filter(({ raws }) => raws.length)
+  const tests = testsOf(world, { rawIds, reports } as Supplier)
   return {
     ...supplier,
     inventories,
     supplierCategory: inventories.map(({ typeName }) => typeName).join('、'),
     supplierContractStatus: supplier.supplierContract ? '已上传' : '未上传',
+    supplierTesting: tests.length
+      ? `${tests.filter(({ status }) => status === '1').length}/${tests.length}`
+      : '',
   }
 }

@@ -17,7 +17,7 @@ import {
 import { declarationsOf, type DeclarationLine } from '../store/declarations.ts'
 import { categoriesOf, describeMaterial, materialOf, materialsOf } from '../store/materials.ts'
 import { ownStall } from '../store/stalls.ts'
-import { supplierOf, suppliersOf } from '../store/suppliers.ts'
+import { knownSupplier, supplierOf, suppliersOf, testsOf } from '../store/suppliers.ts'
 
 const find = (world: World, id: unknown) => byId(acceptancesOf(world), 'id', id) ?? refuse('该验收记录不存在')
 
@@ -174,7 +174,7 @@ function groupsOf(call: Call) {
   return [...keys]
     .map((key) => {
       const own = items.filter((item) => groupOf(world, item) === key)
-      const supplier = supplierOf(world, delivererOf(own[0]))
+      const supplier = knownSupplier(world, delivererOf(own[0]))
       const rawType = typeOf(world, own[0])
       const category = byId(categoriesOf(world), 'id', rawType)
       const files = acceptance.files[key]
@@ -294,10 +294,10 @@ function addDirect(api: Api) {
   )
   // Some materials come with a test report.
   api.get('/acceptance/detail/getTestingInfo', ({ world, query }) => {
-    const material = materialOf(world, query.rawId)
-    return material && material.id % 3
-      ? [{ reportFile: `/demo/paper/${material.id}-${material.rawName}检测报告.pdf` }]
-      : null
+    const supplier = supplierOf(world, query.supplierId)
+    const tests = supplier ? testsOf(world, supplier) : []
+    const found = tests.filter(({ rawId, reportFile }) => reportFile && String(rawId) === query.rawId)
+    return found.length ? found.map(({ reportFile }) => ({ reportFile })) : null
   })
   api.post('/acceptance/detail/appSave/acceptanceDetail', saveGroup)
 }

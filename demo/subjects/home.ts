@@ -15,9 +15,6 @@ type ByKind = [calm: unknown, warned: unknown, serious: unknown]
 const answers: Record<string, ByKind> = {
   // Risks.
   '/home/page/high/temperature/warn/message': [0, 1, 2],
-  '/home/page/supplier/expire/hiatus/risk': [0, 0, 1],
-  '/home/page/supplier/license/expire/hiatus/risk': [0, 0, 0],
-  '/shop/supplier/page': [{ total: 0 }, { total: 0 }, { total: 1 }],
 }
 
 /** Each room with its devices and what they warn of. */

@@ -7,7 +7,7 @@ import {
   materialsOf,
   type Material,
 } from '../store/materials.ts'
-import { describeSupplier, supplierOf, suppliersFor, suppliersOf } from '../store/suppliers.ts'
+import { describeSupplier, suppliersOf } from '../store/suppliers.ts'
 
 const named = /^[\u4e00-\u9fa5A-Za-z0-9]{1,10}$/
 const nextNumber = (numbers: (string | number)[]) => Math.max(0, ...numbers.map(Number)) + 1
@@ -113,12 +113,4 @@ export default function materials(api: Api) {
     write(material, body)
     return done('修改成功')
   })
-
-  // Who can deliver a material; without anybody there is no list.
-  api.get('/shop/supplier/raw/supplier', ({ world, query }) => {
-    const material = materialsOf(world).find(({ rawNo }) => Number(rawNo) === Number(query.rawNo))
-    const found = suppliersFor(world, material?.id ?? 0)
-    return found.length ? found.map(({ supplierId, supplierName }) => ({ supplierId, supplierName })) : null
-  })
-  api.get('/shop/supplier/detail', ({ world, query }) => supplierOf(world, query.supplierId))
 }

@@ -1,4 +1,15 @@
-import { listed, uRequest } from '@/services/http'
+import type { RawMaterial } from '@/features/goods/materials/api'
+import { creates, isAmong } from '@/services/creates'
+import {
+  JSON_TYPE,
+  listed,
+  pathTo,
+  rowsOf,
+  uRequest,
+  type Id,
+  type PageReply,
+  type PageRequest,
+} from '@/services/http'
 
 /** Somebody who delivers a material, as it is chosen. */
 export interface SupplierChoice {
@@ -10,20 +21,102 @@ export interface SupplierChoice {
 export const getMaSupplierList = (query: { shopId: number; rawNo: string }) =>
   listed(uRequest.get<SupplierChoice[] | null>('/shop/supplier/raw/supplier', query))
 
-/** A supplier's record, as far as a material's page shows it. */
+/** The materials of one category that a supplier supplies; `id` and `typeName` are the category's. */
+export interface SuppliedCategory {
+  id: Id
+  typeName: string
+  raws: RawMaterial[]
+}
+
+/** A supplier's record. Files are object keys. */
 export interface Supplier extends SupplierChoice {
+  shopId?: number
+  /** 1: the store keeps the record itself. Others can only be read. */
+  type?: number | string
   supplierPerson?: string
   supplierMobile?: string
   supplierAddress?: string
-  /** Object keys, and the last days that the licences are good for. */
+  /** "A" to "D" */
+  supplierGrade?: string
+  /** 0: it can't be chosen any more. */
+  supplierStatus?: number | string
+  /** 0 not in effect, 1 soon, 2 now. */
+  effectuateStatus?: number | string
+  /** The names of the categories that it supplies, joined by "、". */
+  supplierCategory?: string
+  inventories?: SuppliedCategory[] | null
+
+  deliveryName?: string
+  deliveryPhone?: string
+  /** The number of the identity card. */
+  deliveryCard?: string
+
   businessLicenseImage?: string
+  businessLicenseBeginTime?: string
   businessLicenseEndTime?: string
   foodLicenseImage?: string
+  foodLicenseBeginTime?: string
   foodLicenseEndTime?: string
+
+  supplierContract?: string
+  supplierContractName?: string
+  supplierContractStartTime?: string
+  supplierContractEndTime?: string
+  /** "未上传" without a contract. */
+  supplierContractStatus?: string
+  /** Other files and their names, joined by commas. */
+  supplierFile?: string
+  supplierFileName?: string
+  /** How its test reports stand, in words. */
+  supplierTesting?: string
 }
 
-/** Nothing is known of a supplier who is gone. */
-export async function supplierDetail(supplierId: number | string) {
-  const reply = await uRequest.get<Supplier | null>('/shop/supplier/detail', { supplierId })
-  return { ...reply, data: reply.data ?? ({} as Partial<Supplier>) }
+export const supplierDetail = (supplierId: Id) =>
+  uRequest.get<Supplier | null>('/shop/supplier/detail', { supplierId })
+
+interface SupplierQuery extends PageRequest {
+  shopId: number
+  /** Part of a supplier's or a category's name. */
+  keyword?: string
+  /** This one only. */
+  supplierId?: Id
+  // The back end's own spelling.
+  suppilerGrade?: string
+  suppilerStatus?: string
+  /** The states of business licence and food permit: 1 good, 0 missing, 2 running out, 3 expired. */
+  licenseStatus?: string
+  permitStatus?: string
 }
+export const supplierList = (query: SupplierQuery) =>
+  uRequest.get<PageReply<Supplier> | null>('/shop/supplier/page', query)
+
+export type NewSupplier = Omit<Supplier, 'supplierId' | 'inventories'> & {
+  shopId: number
+  inventories: {
+    categoryId: Id
+    categoryName: string
+    rawName: string[]
+    raws: { rawId: Id; rawNo?: string }[]
+  }[]
+}
+export const supplierAdd = creates(
+  (supplier: NewSupplier) => uRequest.post('/shop/supplier/add', supplier, JSON_TYPE),
+  {
+    // No two suppliers of a store have the same name.
+    find: ({ shopId, supplierName, supplierMobile }) =>
+      isAmong(
+        rowsOf(supplierList({ shopId, keyword: supplierName, current: 1, size: 9999 })),
+        (one) => one.supplierName === supplierName && one.supplierMobile === supplierMobile,
+      ),
+  },
+)
+
+export const supplierUpdate = (supplier: Supplier) =>
+  uRequest.post('/shop/supplier/update', supplier, JSON_TYPE)
+
+/** 1 enables a supplier, 0 disables it. */
+export const updateStatus = (change: { supplierId: Id; status: 0 | 1; shopId: number }) =>
+  uRequest.post('/shop/supplier/change/status', change)
+
+export const supplierDel = (supplierId: Id) =>
+  uRequest.post(pathTo`/shop/supplier/delete?supplierId=${supplierId}`)

@@ -1,0 +1,46 @@
+import type { RawMaterial } from '@/features/goods/materials/api'
+import type { Id } from '@/services/http'
+import { openPage } from '@/services/navigation'
+import { usePage } from '@/services/page'
+import { stored } from '@/services/storage'
+import type { SuppliedCategory } from './api'
+
+/** A category on the page where materials are picked, with those that are. */
+export interface PickedCategory {
+  id: Id
+  typeName: string
+  chooseNum: number
+  chooseData: (RawMaterial & { choose?: boolean })[]
+}
+/** What is picked, between a supplier's form and that page: all that it needs, and all that it leaves. */
+export const pickedMaterials = stored<PickedCategory[]>('raw-list')
+
+export const namesOf = ({ raws }: SuppliedCategory) => (raws ?? []).map(({ rawName }) => rawName)
+
+const toPicked = ({ id, typeName, raws }: SuppliedCategory): PickedCategory => ({
+  id,
+  typeName,
+  chooseNum: raws.length,
+  chooseData: raws,
+})
+const toSupplied = ({ id, typeName, chooseData }: PickedCategory): SuppliedCategory => ({
+  id,
+  typeName,
+  raws: chooseData.map(({ choose: _, ...material }) => material),
+})
+
+/** Has a supplier's materials picked on their own page; `take` gets them on return. */
+export function useMaterialPicker(take: (supplied: SuppliedCategory[]) => void) {
+  // What lies there now belongs to another record.
+  pickedMaterials.remove()
+  usePage({
+    show() {
+      const picked = pickedMaterials.take()?.filter(({ chooseData }) => chooseData?.length)
+      if (picked?.length) take(picked.map(toSupplied))
+    },
+  })
+  return (supplied: SuppliedCategory[]) => {
+    pickedMaterials.write(supplied.map(toPicked))
+    openPage('/pages/shop/supplier/raw/index')
+  }
+}

@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test'
+import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { drawPhoto, pickPhotos } from './photos.ts'
+
+const folder = '/pages/shop/supplier'
+const LIST = `${folder}/list/index`
+
+const field = (page: Page, placeholder: string) => top(page).getByPlaceholder(placeholder, { exact: true })
+const card = (page: Page, text: string) => top(page).locator('.card').filter({ hasText: text })
+
+async function describe(page: Page, name: string) {
+  await field(page, '请输入供货商名称').fill(name)
+  await field(page, '请输入负责人').fill('高远')
+  await field(page, '请输入联系方式').first().fill('13700001234')
+  await field(page, '请输入供货商地址').fill('杭州市西湖区文三路1号')
+}
+
+test('a supplier with an expired licence is added once, and found in the list', async ({ app, page }) => {
+  const sent = app.watch('/shop/supplier/add')
+  await app.open(LIST)
+  await button(page, '添加供货商').click()
+  await button(page, '保存').click()
+  await expect(top(page).getByText('请输入供货商地址', { exact: true })).toBeVisible()
+  await describe(page, '老周豆制品作坊')
+
+  // A licence is whole, or isn't there.
+  const licence = top(page).locator('.form-card').filter({ hasText: '点击上传营业执照' })
+  await pickPhotos(licence, [await drawPhoto(page, 294, 208)])
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(button(page, '重新选择')).toBeVisible()
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('营业执照信息不完整')
+  await field(page, '请选择有效期').first().click()
+  await chooseDays(page, '2025-01-01', '2026-12-01')
+
+  // The name is somebody else's; with another one it is stored, but the reply gets lost.
+  await button(page, '保存').click()
+  await expect(top(page).getByText('供货商名字重复')).toBeVisible()
+  await field(page, '请输入供货商名称').fill('远山菌菇合作社')
+  await expect(top(page).getByText('供货商名字重复')).toBeHidden()
+  await app.loseReply('/shop/supplier/add')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await button(page, '保存').click()
+  await expectPage(page, LIST)
+  expect(sent).toHaveLength(2)
+  expect(sent[1].json).toMatchObject({
+    supplierName: '远山菌菇合作社',
+    businessLicenseEndTime: '2026.12.01',
+    inventories: [],
+  })
+  await expect(card(page, '远山菌菇合作社')).toHaveCount(1)
+  await expect(card(page, '远山菌菇合作社')).toContainText('营业执照 过期')
+})
+
+test('a message shows one supplier until others are looked for; pickers only read', async ({ app, page }) => {
+  await app.open(`${LIST}?supplierId=308`)
+  await expect(top(page).locator('.cards > .card')).toHaveCount(1)
+  await button(page, '供应等级').click()
+  await page.getByRole('radio', { name: 'A' }).click()
+  await expect(top(page).locator('.cards > .card')).toHaveCount(3)
+  await expect(card(page, '老周豆制品作坊')).toHaveCount(0)
+
+  await app.open(LIST, 'lijianping')
+  await expect(card(page, '老周豆制品作坊')).toBeVisible()
+  await expect(top(page).getByRole('switch')).toHaveCount(0)
+  await expect(button(page, '添加供货商')).toHaveCount(0)
+})
+
+test('whoever is disabled can no longer be chosen for a material', async ({ app, page }) => {
+  await app.open(LIST)
+  const enabled = top(page).getByRole('switch', { name: '启用东海水产批发部' })
+  await enabled.click()
+  await dialog(page, '确认停用供货商（东海水产批发部）').getByRole('button', { name: '取消' }).click()
+  await expect(enabled).toBeChecked()
+  await enabled.click()
+  await dialog(page, '确认停用').getByRole('button', { name: '确定' }).click()
+  await expect(toast(page)).toHaveText('停用成功')
+  await expect(enabled).not.toBeChecked()
+  await app.open('/pages/traceability/purchase-declaration/material-add/index')
+  await button(page, '水产类 0/3').click()
+  await button(page, '+ 报单').first().click()
+  await field(page, '请选择供货商').click()
+  await expect(dialog(page, '选择供货商')).toContainText('暂无关联供货商')
+})
