@@ -30,6 +30,7 @@ export interface MaterialFacts {
 export interface RawMaterial extends MaterialFacts {
   id: Id
   shopId: number
+  createTime?: string
   updateTime?: string
   /** Set on what came from the standard library: it can't be edited. */
   rawMaterialId?: Id
