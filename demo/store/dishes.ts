@@ -1,4 +1,13 @@
 import type { World } from '../api.ts'
+import { materialsOf } from './materials.ts'
+
+/** One kind of what a dish is made of, with its weight in grams and its cost in yuan. */
+interface DishPart {
+  rawType: string
+  rawDetail: string
+  weight: string
+  cost: string
+}
 
 export interface Dish {
   libraryId: number
@@ -13,10 +22,20 @@ export interface Dish {
   /** Numbers of the meals at which it is sampled, joined by commas. */
   foodMeal: string
   isPublic: number
+  nutrientComposition: string
+  foodConstituteList: DishPart[]
+  costSum: number | string
   foodPrice: string
+  /** The profit in per cent of the price. */
+  interestRate: number | string
+  /** Grams of one portion. */
+  singleWeight: string
   /** 0: it isn't made any more. */
   foodStatus: number
   foodShowImages: string
+  /** Numbers of its raw materials, joined by commas, for each of their categories; and their names. */
+  foodRawList: { rawTypeId: number; rawNo: string }[]
+  foodRaw: string
 }
 
 /** Stall, kind, meals, price, names. */
@@ -37,6 +56,30 @@ const menu: [stallId: number, dishAttribute: string, foodMeal: string, price: nu
   [4, '水果饮料', '1,2', 4, '奶茶 苹果 香蕉 橙子'],
 ]
 
+/** What a dish costs the store, as its first letters tell. */
+function calculate(foodName: string, price: number) {
+  const [main = '', ...rest] = foodName.match(/..?/g) ?? []
+  const foodConstituteList = [
+    { rawType: '主料', rawDetail: main, weight: '120', cost: (price * 0.5).toFixed(2) },
+    ...(rest.length ? [{ rawType: '辅料', rawDetail: rest.join('、'), weight: '30', cost: '0.40' }] : []),
+  ]
+  const costSum = Number(foodConstituteList.reduce((sum, { cost }) => sum + Number(cost), 0).toFixed(2))
+  return { foodConstituteList, costSum, interestRate: (100 - (costSum / price) * 100).toFixed(2) }
+}
+
+/** The raw materials that a dish is named after. */
+function materialsIn(world: World, foodName: string) {
+  const used = materialsOf(world).filter(({ rawName }) => foodName.includes(rawName))
+  const types = [...new Set(used.map(({ rawType }) => rawType))]
+  return {
+    foodRawList: types.map((rawTypeId) => ({
+      rawTypeId,
+      rawNo: used.flatMap(({ rawType, rawNo }) => (rawType === rawTypeId ? rawNo : [])).join(),
+    })),
+    foodRaw: used.map(({ rawName }) => rawName).join(),
+  }
+}
+
 /** The store's dish library. */
 export const dishesOf = (world: World) =>
   world.store.keep('dishes', () =>
@@ -55,9 +98,13 @@ export const dishesOf = (world: World) =>
         shopId: world.shopId,
         foodUnit: '份',
         isSample: dish.foodMeal ? 1 : 0,
-        isPublic: 1,
+        isPublic: i % 6 === 5 ? 0 : 1,
+        nutrientComposition: i % 3 ? '' : '蛋白质、膳食纤维、维生素C',
+        singleWeight: i % 4 === 3 ? '' : '150',
         foodStatus: 1,
         foodShowImages: i % 7 === 6 ? '' : `/demo/dish/${dish.foodName}.svg`,
+        ...calculate(dish.foodName, Number(dish.foodPrice)),
+        ...materialsIn(world, dish.foodName),
         ...dish,
       })),
   )

@@ -3,31 +3,14 @@ import { dayOf, daysAgo, stamp } from '../days.ts'
 import { dishesOf, type Dish } from './dishes.ts'
 import { nameOf } from './staff.ts'
 
-/** What a dish is made of, as JSON text. */
-export const recipeOf = ({ foodName, foodPrice }: Pick<Dish, 'foodName' | 'foodPrice'>) => {
-  const [main, ...rest] = foodName.match(/..?/g) ?? []
-  const cost = (Number(foodPrice) * 0.5).toFixed(2)
-  return JSON.stringify([
-    { rawType: '主料', rawDetail: main, weight: 120, cost },
-    ...(rest.length ? [{ rawType: '辅料', rawDetail: rest.join('、'), weight: 30, cost: '0.40' }] : []),
-  ])
-}
-
-/** A dish with what it costs the store. */
-export function calculate(dish: Dish) {
-  const costSum = Number(dish.foodPrice) * 0.5 + 0.4
-  return {
-    ...dish,
-    foodImages: dish.foodShowImages,
-    costSum: costSum.toFixed(2),
-    interestRate: Math.round((1 - costSum / Number(dish.foodPrice)) * 100),
-  }
-}
-
-export interface MenuDish extends ReturnType<typeof calculate> {
-  foodId: number
-  foodConstituteList: string
-}
+/** A dish as a menu holds it: what it is made of is JSON text there. */
+export const asMenuDish = ({ foodConstituteList, ...dish }: Dish) => ({
+  ...dish,
+  foodId: dish.libraryId,
+  foodImages: dish.foodShowImages,
+  foodConstituteList: JSON.stringify(foodConstituteList),
+})
+export type MenuDish = ReturnType<typeof asMenuDish>
 
 export interface Menu {
   submitId: number
@@ -46,12 +29,6 @@ export interface Menu {
   failRemark: string
   dishes: MenuDish[]
 }
-
-export const asMenuDish = (dish: Dish): MenuDish => ({
-  ...calculate(dish),
-  foodId: dish.libraryId,
-  foodConstituteList: recipeOf(dish),
-})
 
 /** The menus that the store has submitted for review, the latest first. */
 export const menusOf = (world: World) =>

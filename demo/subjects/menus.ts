@@ -1,7 +1,7 @@
 import { byId, done, isAmong, paged, refuse, type Api, type World } from '../api.ts'
 import { isBetween, stamp } from '../days.ts'
 import { dishesOf } from '../store/dishes.ts'
-import { asMenuDish, calculate, menusOf, recipeOf, type Menu, type MenuDish } from '../store/menus.ts'
+import { asMenuDish, menusOf, type Menu, type MenuDish } from '../store/menus.ts'
 
 const describe = ({ dishes, ...menu }: Menu) => ({ ...menu, foodNum: dishes.length })
 
@@ -47,17 +47,6 @@ export default function menus(api: Api) {
     return done('撤回成功')
   })
 
-  // Only the stall counts: what else the query holds is of other steps.
-  api.get('/shop/food/library/xcx/page', ({ world, query }) =>
-    paged(
-      dishesOf(world)
-        .filter(
-          ({ stallId, foodStatus }) => foodStatus && (!query.stallId || String(stallId) === query.stallId),
-        )
-        .map((dish) => ({ ...calculate(dish), foodConstituteList: recipeOf(dish) })),
-      query,
-    ),
-  )
   api.post('/food/submit/api/add/submit', ({ world, body, account }) => {
     const stalls = (body.stallFoodList ?? []) as { stallId: number; foodList: { libraryId: number }[] }[]
     const dishes = stalls.flatMap(({ foodList }) =>

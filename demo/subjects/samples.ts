@@ -187,27 +187,6 @@ export default function samples(api: Api) {
       .filter((dish) => dish.isSample && dish.foodMeal.split(',').includes(query.mealType))
       .map((dish) => describeDish(world, dish)),
   )
-  api.post('/shop/food/library/xcx/save', ({ world, body }) => {
-    const { foodName, foodMeal, foodShowImages } = body
-    const dishes = dishesOf(world)
-    const stallId = Number(body.stallId)
-    if (dishes.some((dish) => dish.foodName === foodName && dish.stallId === stallId))
-      refuse('该档口已有同名菜品')
-    dishes.push({
-      libraryId: Math.max(...dishes.map((dish) => dish.libraryId)) + 1,
-      shopId: world.shopId,
-      foodName,
-      foodUnit: '份',
-      dishAttribute: '热菜',
-      stallId,
-      isSample: 1,
-      foodMeal,
-      isPublic: 1,
-      foodPrice: '',
-      foodStatus: 1,
-      foodShowImages,
-    })
-  })
   api.get('/liuyang/record/history/record', ({ world, query }) => {
     const rows = history(world).filter(
       (row) => fits(row, query, 'mealType') && isBetween(row.createTime, query.beginTime, query.endTime),

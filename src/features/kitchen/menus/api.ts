@@ -1,3 +1,4 @@
+import type { DishPart } from '@/features/kitchen/dishes/api'
 import { isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
 import {
@@ -61,11 +62,6 @@ export async function withdrawMenu({ submitId, shopId }: Pick<Menu, 'submitId' |
   return isGone ? menus : reply
 }
 
-/** One kind of what a dish is made of: "主料", say, and its ingredients. */
-export interface DishPart {
-  rawType: string
-  rawDetail: string
-}
 /** What dishes of the library and of a menu have in common. */
 export interface Dish {
   foodName: string
@@ -85,12 +81,6 @@ export interface MenuDish extends Dish {
   foodId: Id
   stallId: Id
 }
-export interface LibraryDish extends Dish {
-  libraryId: Id
-  /** Numbers of meals, joined by commas; a single one may come as a number. */
-  foodMeal?: Figure
-}
-
 export interface MenuDishFilter extends Partial<PageRequest> {
   submitId: Id
   shopId?: Id
@@ -100,8 +90,6 @@ export interface MenuDishFilter extends Partial<PageRequest> {
 }
 export const foodDetailPage = (query: MenuDishFilter) =>
   listed(uRequest.get<MenuDish[] | null>('/food/submit/api/record/food/list', query))
-export const mealList = (query: PageRequest & { shopId: Id; stallId: Id }) =>
-  uRequest.get<PageReply<LibraryDish> | null>('/shop/food/library/xcx/page', query)
 
 /** A stall as the back end lists it, with the dishes that were chosen for it. */
 export interface MenuStall {

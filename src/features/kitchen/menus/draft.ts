@@ -1,12 +1,12 @@
+import type { Dish as LibraryDish } from '@/features/kitchen/dishes/api'
+import { mealName } from '@/features/kitchen/samples/meals'
 import { isSame } from '@/services/codes'
 import type { Id } from '@/services/http'
-import type { Dish, LibraryDish, MenuDish, MenuStall } from './api'
+import type { Dish, MenuDish, MenuStall } from './api'
 import { partsOf, pictureOf } from './menus'
 
 /** The dishes chosen for each stall, by its id. */
 export type Choices = Record<Id, (Dish & { libraryId: Id })[]>
-
-const meals = ['早餐', '午餐', '晚餐', '夜宵']
 
 /** A dish of the library as a menu holds it, with the names of its meals. */
 export const fromLibrary = (dish: LibraryDish) => ({
@@ -14,7 +14,7 @@ export const fromLibrary = (dish: LibraryDish) => ({
   isChoose: true,
   mealArr: String(dish.foodMeal ?? '')
     .split(',')
-    .flatMap((code) => meals[Number(code) - 1] ?? []),
+    .flatMap((code) => mealName(code) || []),
 })
 
 /** The choices of an earlier menu. */

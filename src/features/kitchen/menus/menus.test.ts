@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import type { LibraryDish, Menu, MenuDish } from './api'
+import type { Dish as LibraryDish } from '@/features/kitchen/dishes/api'
+import type { Menu, MenuDish } from './api'
 import { choicesOf, fromLibrary, toggled, withChoices } from './draft'
 import { openStalls, partsOf, titleOf } from './menus'
 

@@ -1,9 +1,9 @@
+import { partsOf as readParts } from '@/features/kitchen/dishes/dishes'
 import { isSame } from '@/services/codes'
 import { timeformat, writeDay } from '@/services/dates'
 import type { Id } from '@/services/http'
-import { parseJson } from '@/services/json'
 import type { Figure } from '@/ui/records/FigureRow.vue'
-import type { Dish, DishPart, Menu } from './api'
+import type { Dish, Menu } from './api'
 
 /** The reviewers haven't decided on it. */
 export const isWaiting = ({ verifyStatus }: Menu) => isSame(verifyStatus, 0)
@@ -28,9 +28,7 @@ export const figuresOf = ({ foodNum, passNum, noPassNum }: Menu): Figure[] => [
 
 /** What a dish is made of. */
 export function partsOf({ foodConstituteList, foodConstituteDetail }: Dish) {
-  const filled = foodConstituteList?.length ? foodConstituteList : foodConstituteDetail
-  const parts = typeof filled === 'string' ? parseJson<unknown>(filled, []) : filled
-  return Array.isArray(parts) ? (parts.filter(Boolean) as DishPart[]) : []
+  return readParts(foodConstituteList?.length ? foodConstituteList : foodConstituteDetail)
 }
 
 export const pictureOf = ({ foodImages, foodPicture }: Dish) => foodImages || foodPicture

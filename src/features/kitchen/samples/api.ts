@@ -1,5 +1,4 @@
-import { isSame } from '@/services/codes'
-import { creates, isAmong } from '@/services/creates'
+import { creates } from '@/services/creates'
 import { JSON_TYPE, listed, uRequest, withQuery, type PageReply, type PageRequest } from '@/services/http'
 
 /** Everything sampled for one day and one meal. */
@@ -165,30 +164,6 @@ export interface StallDish extends SampleStall {
 
 export const foodList = (shopId: number, mealType: number) =>
   listed(uRequest.get<StallDish[] | null>('/shop/food/library/list/by/shopId', { shopId, mealType }))
-
-/** A dish that is added to a stall's menu. */
-export interface NewDish {
-  foodShowImages: string
-  /** Numbers of its meals, joined by commas. */
-  foodMeal: string
-  foodName: string
-  stallName: string
-  /** 1: a portion is kept as a sample. */
-  isSample: 1
-  stallId: number | string
-  shopId: number
-}
-
-export const addLibrary = creates(
-  (dish: NewDish) => uRequest.post('/shop/food/library/xcx/save', dish, JSON_TYPE),
-  {
-    find: ({ shopId, foodMeal, stallId, foodName }) =>
-      isAmong(
-        foodList(shopId, parseInt(foodMeal)),
-        (dish) => dish.foodName === foodName && isSame(dish.stallId, stallId),
-      ),
-  },
-)
 
 /** A meal's samples as they are sent: one weight and one set of pictures for all dishes. */
 export interface SampleRecord {

@@ -1,0 +1,111 @@
+import type { Page } from '@playwright/test'
+import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { pickPhotos } from './photos.ts'
+
+const LIST = '/pages/shop/dish-library/list/index'
+const EDITOR = '/pages/shop/dish-library/library-do/index'
+const SAVE = '/shop/food/library/xcx/save'
+
+const field = (page: Page, name: string) => top(page).getByRole('textbox', { name, exact: true })
+const card = (page: Page, name: string) => top(page).locator('article', { hasText: name })
+
+async function choose(page: Page, name: string, choice: string) {
+  await field(page, name).click()
+  await page.getByRole('radio', { name: choice, exact: true }).click()
+}
+async function addPart(page: Page, type: string, detail: string, cost: string) {
+  await button(page, '添加').click()
+  const part = dialog(page, '完善食材信息')
+  await part.getByRole('textbox', { name: '原料类别' }).click()
+  await page.getByRole('radio', { name: type }).click()
+  await part.getByRole('textbox', { name: '原料清单' }).fill(detail)
+  await part.getByRole('textbox', { name: '原料重量' }).fill('100')
+  await part.getByRole('textbox', { name: '原料成本' }).fill(cost)
+  await part.getByRole('button', { name: '确认' }).click()
+  await expect(part).toBeHidden()
+}
+
+test('a dish is added with what it is made of, and samples of it can be kept at once', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch(SAVE)
+  await app.open(LIST)
+  await button(page, '添加菜品').click()
+  await field(page, '菜品名称').fill('红糖糍粑')
+  await field(page, '菜品单位').fill('')
+  await choose(page, '菜品属性', '小吃')
+  await choose(page, '档口名称', '面点档口')
+  await expect(button(page, '保存')).toBeDisabled()
+  await top(page).getByRole('checkbox', { name: '午餐' }).click()
+  await top(page).getByRole('checkbox', { name: '早餐' }).click()
+
+  await field(page, '菜品价格').fill('10')
+  await addPart(page, '主料', '糯米粉', '0.1')
+  await addPart(page, '辅料', '红糖', '0.2')
+  await expect(top(page).getByText('成本合计：0.3元')).toBeVisible()
+  await expect(top(page).getByText('97.00%')).toBeVisible()
+  await button(page, '编辑主料').click()
+  const part = dialog(page, '编辑食材信息')
+  await part.getByRole('textbox', { name: '原料类别' }).click()
+  await expect(page.getByRole('radio', { name: '辅料' })).toBeDisabled()
+  await page.getByRole('radio', { name: '主料' }).click()
+  await part.getByRole('textbox', { name: '原料成本' }).fill('')
+  await part.getByRole('button', { name: '确认' }).click()
+  await expect(toast(page)).toHaveText('请填写食材成本')
+  await part.getByRole('textbox', { name: '原料成本' }).fill('2.3')
+  await part.getByRole('button', { name: '确认' }).click()
+  await expect(top(page).getByText('75.00%')).toBeVisible()
+
+  await field(page, '菜品价格').fill('10.005')
+  await pickPhotos(top(page))
+  await expect(button(page, '替换')).toBeVisible()
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('菜品价格整数位不超过8位，最多保留俩位小数')
+  await field(page, '菜品价格').fill('10')
+  await app.loseReply(SAVE)
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await button(page, '保存').click()
+  await expect(dialog(page, '已新增菜品')).toContainText('后自动返回菜品库')
+  expect(sent).toHaveLength(1)
+  expect(sent[0].json).toMatchObject({ foodMeal: '2,1', foodUnit: '', costSum: 2.5, interestRate: 75 })
+
+  await expectPage(page, LIST)
+  await expect(card(page, '红糖糍粑')).toContainText('10.00元')
+  await app.open('/pages/shop/sample/meal/index')
+  await top(page).getByRole('button', { name: '早餐' }).click()
+  await top(page)
+    .getByRole('button', { name: /面点档口/ })
+    .click()
+  await expect(button(page, '红糖糍粑')).toBeVisible()
+})
+
+test('a stall adds dishes of its own, one after another', async ({ app, page }) => {
+  await app.open(`${EDITOR}?type=2&stallId=2&stallName=面点档口`)
+  await field(page, '档口名称').click()
+  await field(page, '菜品名称').fill('糖三角')
+  await choose(page, '菜品属性', '早点')
+  await choose(page, '是否需要留样', '不需要留样')
+  await button(page, '保存').click()
+  await dialog(page, '后自动返回档口').getByRole('button', { name: '继续添加' }).click()
+  await expect(field(page, '菜品名称')).toHaveValue('')
+  await expect(field(page, '档口名称')).toHaveValue('面点档口')
+  await expect(field(page, '是否需要留样')).toHaveValue('需要留样')
+  await expect(button(page, '保存')).toBeDisabled()
+})
+
+test('a stall that was closed meanwhile gives way to another one', async ({ app, page }) => {
+  await app.open(EDITOR)
+  await field(page, '菜品名称').fill('糖三角')
+  await choose(page, '菜品属性', '早点')
+  await choose(page, '档口名称', '面点档口')
+  await top(page).getByRole('checkbox', { name: '早餐' }).click()
+  await app.answer(SAVE, { code: 202, message: '该档口已停用' })
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('该档口已停用')
+  await dialog(page, '选择档口名称').getByRole('radio', { name: '轻食档口' }).click()
+  await page.unrouteAll()
+  await button(page, '保存').click()
+  await expect(dialog(page, '已新增菜品')).toBeVisible()
+})
