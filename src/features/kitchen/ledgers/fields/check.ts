@@ -35,35 +35,38 @@ const missing: Partial<Record<FieldKind, string>> = {
   signature: '请上传签名',
 }
 
-const isEmpty = (value: unknown) => !String(value ?? '')
-
-/** A limit of the number 0 is none; one of the text "0" is. */
+/** Limits of the number 0 are none; those of the text "0" are. */
 const isTooLong = (text: string, { maxSize }: FieldDefinition) => !!maxSize && text.length > Number(maxSize)
-const isOver = (value: unknown, { max }: FieldDefinition) => !!max && Number(value) > Number(max)
-const isUnder = (value: unknown, { min }: FieldDefinition) => !!min && Number(value) < Number(min)
+const isOutside = (text: string, { min, max }: FieldDefinition) =>
+  (!!min && Number(text) < Number(min)) || (!!max && !!text && Number(text) > Number(max))
+const hasMoreDecimals = (text: string, { decimals, decimalsCnt }: FieldDefinition) =>
+  isSet(decimals) && !!decimalsCnt && (text.split('.')[1] ?? '').length > Number(decimalsCnt)
 
 /** What is wrong with the value of a field; an empty text if nothing is. */
 export function faultOf(definition: FieldDefinition, value: unknown): string {
   const kind = kindOf(definition)
-  if (kind && isRequired(definition) && isEmpty(value)) return missing[kind] ?? ''
+  // That of an empty list is empty, too.
   const text = String(value ?? '')
+  if (!kind) return ''
+  if (!text && isRequired(definition)) return missing[kind] ?? ''
+  // An empty counter counts as 0.
+  if (!text && kind !== 'counter') return ''
 
-  // Even an empty counter counts, as 0.
-  if (kind === 'counter' && isUnder(text, definition)) return '默认值不在限定范围内'
-  if (isEmpty(value)) return ''
-
-  if (kind === 'text') {
-    const fits = formats[String(definition.format)] ?? (() => true)
-    return fits(text) && !isTooLong(text, definition) ? '' : '默认值不符合规则'
+  switch (kind) {
+    case 'text': {
+      const fits = formats[String(definition.format)]?.(text) ?? true
+      return fits && !isTooLong(text, definition) ? '' : '默认值不符合规则'
+    }
+    case 'longText':
+      return isTooLong(text, definition) ? '默认值大于设定长度' : ''
+    case 'number':
+      if (hasMoreDecimals(text, definition)) return `支持小数点后${definition.decimalsCnt}位数字`
+      return isOutside(text, definition) ? '默认值不在限定范围内' : ''
+    case 'counter':
+      return isOutside(text, definition) ? '默认值不在限定范围内' : ''
+    case 'date':
+      return isAllowed(text, definition) ? '' : '日期不在限定范围内'
+    default:
+      return ''
   }
-  if (kind === 'longText' && isTooLong(text, definition)) return '默认值大于设定长度'
-  if (kind === 'number') {
-    const { decimals, decimalsCnt } = definition
-    if (isSet(decimals ?? false) && decimalsCnt && (text.split('.')[1] ?? '').length > Number(decimalsCnt))
-      return `支持小数点后${decimalsCnt}位数字`
-  }
-  if (kind === 'number' || kind === 'counter')
-    return isOver(text, definition) || isUnder(text, definition) ? '默认值不在限定范围内' : ''
-  if (kind === 'date' && !isAllowed(value, definition)) return '日期不在限定范围内'
-  return ''
 }
