@@ -176,7 +176,7 @@ export function describeSupplier(world: World, { rawIds, reports, deleted: _, ..
     supplierCategory: inventories.map(({ typeName }) => typeName).join('、'),
     supplierContractStatus: supplier.supplierContract ? '已上传' : '未上传',
     supplierTesting: tests.length
-      ? `${tests.filter(({ status }) => status === '1').length}/${tests.length}`
+      ? `（${tests.filter(({ status }) => status === '1').length}/${tests.length}）`
       : '',
   }
 }

@@ -10,6 +10,7 @@ import {
   type Call,
   type World,
 } from '../api.ts'
+import { pictures } from '../pictures.ts'
 import { materialsOf } from '../store/materials.ts'
 import {
   allSuppliers,
@@ -70,8 +71,19 @@ function listOf({ world, query }: Call) {
     .filter(({ supplierName, supplierCategory }) => (supplierName + supplierCategory).includes(keyword))
 }
 
+/** What stands behind a supplier's name. */
+const headPicture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 375 200" preserveAspectRatio="none">
+<rect width="375" height="200" fill="#1a54e1"/>
+<path d="M0 150Q110 90 210 140T375 110V200H0z" fill="#fff" opacity=".07"/>
+<circle cx="330" cy="40" r="90" fill="#fff" opacity=".06"/></svg>`
+
 /** The store's suppliers with their licences, what they supply, and the test reports on that. */
 export default function suppliers(api: Api) {
+  pictures.save('/images/shop-back.png', {
+    bytes: new TextEncoder().encode(headPicture),
+    type: 'image/svg+xml',
+  })
+
   api.get('/shop/supplier/page', (call) => paged(listOf(call), call.query))
   api.get('/shop/supplier/detail', ({ world, query }) => {
     const supplier = supplierOf(world, query.supplierId)

@@ -12,6 +12,10 @@ export async function fetchDocument(url: string): Promise<() => Promise<void>> {
   return async () => saveBlob(file, name)
 }
 
+/** The HTTP status with which a download was refused, if there was an answer at all. */
+export const refusedWith = (error: { status?: number; data?: { httpStatus?: number } }) =>
+  error.status ?? error.data?.httpStatus
+
 async function fetchToPhone(url: string, name: string) {
   const [{ Directory, Filesystem }, { FileTransfer }, { FileViewer }] = await Promise.all([
     import('@capacitor/filesystem'),

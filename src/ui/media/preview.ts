@@ -1,5 +1,5 @@
 import { fetchPicture, savePicture } from '@/platform/album'
-import { fetchDocument } from '@/platform/documents'
+import { fetchDocument, refusedWith } from '@/platform/documents'
 import { askUser, showToast, whileLoading } from '@/services/feedback'
 import { fileName } from '@/services/files'
 
@@ -36,12 +36,23 @@ async function keepPicture(url: string) {
   }
 }
 
+const documentTexts = {
+  gone: (_status?: number) => '文件打开失败',
+  failed: '文件打开失败',
+  opened: '',
+}
+
 /** Downloads a document and opens it in the phone's viewer. */
-export async function openDocument(url: string) {
+export async function openDocument(url: string, texts: Partial<typeof documentTexts> = {}) {
+  const { gone, failed, opened } = { ...documentTexts, ...texts }
+  const open = await whileLoading('加载中', () => fetchDocument(url)).catch(
+    (error) => void showToast(gone(refusedWith(error))),
+  )
+  if (!open) return
   try {
-    const open = await whileLoading('加载中', () => fetchDocument(url))
     await open()
+    if (opened) showToast(opened, { icon: 'success' })
   } catch {
-    showToast('文件打开失败')
+    showToast(failed)
   }
 }
