@@ -1,5 +1,6 @@
-import { byId, overwrite, refuse, type Api, type World } from '../api.ts'
-import { daysAgo, stamp } from '../days.ts'
+import { byId, fits, nextId, overwrite, paged, refuse, type Api, type World } from '../api.ts'
+import { daysAgo, isBetween, stamp, timeOf, writeDay } from '../days.ts'
+import { BY_LAMP, disinfectionsOf, reportedOf } from '../store/disinfections.ts'
 import { nameOf } from '../store/staff.ts'
 
 interface Disinfection extends Record<string, unknown> {
@@ -46,5 +47,31 @@ export default function disinfection(api: Api) {
   })
   api.post(`${path}/checkStatus`, ({ world, query }) => {
     find(world, query.recordId).checkStatus = 1
+  })
+
+  // What lamps and cabinets have done, and what people report of it.
+  api.get('/videos/alarm/disinfect/page', ({ world, query }) =>
+    paged(
+      disinfectionsOf(world).filter(
+        (run) =>
+          fits(run, query, 'disinfectType') && isBetween(run.eventTime, query.beginTime, query.endTime),
+      ),
+      query,
+    ),
+  )
+  api.get('/videos/alarm/ultraviolet/rays/save', ({ world, query }) => {
+    const disinfectType = Number(query.disinfectType)
+    if (!(disinfectType === BY_LAMP ? query.sceneName : query.curTemp)) refuse('上报内容不完整')
+    const [eventTime, updateTime] = [query.beginTime, query.endTime].map(
+      (time) => `${writeDay(query.recordDate)} ${time}`,
+    )
+    const minutes = (timeOf(updateTime).getTime() - timeOf(eventTime).getTime()) / 60_000
+    if (!(minutes > 0)) refuse('消毒时间有误')
+    reportedOf(world).unshift({
+      id: nextId(world, disinfectionsOf(world)),
+      ...{ disinfectType, eventTime, updateTime, continueTime: Math.floor(minutes) },
+      ...{ customSwitchName: '', shopSceneName: query.sceneName ?? '', curTemp: query.curTemp },
+      recordMode: 2,
+    })
   })
 }
