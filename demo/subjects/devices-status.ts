@@ -1,5 +1,5 @@
 import { paged, type Api, type World } from '../api.ts'
-import { dayOf, daysAgo } from '../days.ts'
+import { detectionsOf } from '../store/pesticides.ts'
 import { measure } from '../store/readings.ts'
 import { devicesOf, LAMP } from '../store/rooms.ts'
 import { shopsBelow } from './organisation.ts'
@@ -10,6 +10,7 @@ function groupsOf(world: World) {
   if (!devices.length) return null
   const lamps = devices.filter(({ deviceType }) => deviceType === LAMP)
   const fridges = devices.filter(({ typeName }) => typeName === '留样冰箱')
+  const tests = detectionsOf(world).filter(({ deviceId }) => deviceId)
   return [
     { type: 7, device: '烟感', id: world.id(1), items: [] },
     ...fridges.map((fridge, i) => {
@@ -50,7 +51,12 @@ function groupsOf(world: World) {
       device: '浸泡池',
       items: [3, 6, 5].map((sensorStatus, i) => ({ id: world.id(41 + i), sensorNo: i + 1, sensorStatus })),
     },
-    { type: 13, device: '农残检测仪', id: world.id(51), items: { cnt: 128, time: dayOf(daysAgo(1)) } },
+    {
+      type: 13,
+      device: '农残检测仪',
+      id: world.id(51),
+      items: { cnt: tests.length, time: tests[0].jianceriqi.slice(0, 10) },
+    },
   ]
 }
 

@@ -21,7 +21,7 @@ export function periodOf(dateType: number): Period {
 }
 
 /** Its first and last day in words; a single one stands alone. */
-export const daysOf = ({ startDate, endDate }: Period, joint = ' ~ ') =>
+export const daysOf = ({ startDate, endDate }: Omit<Period, 'dateType'>, joint = ' ~ ') =>
   startDate === endDate ? endDate : startDate + joint + endDate
 
 /** The fields in which statistics are asked for it. */

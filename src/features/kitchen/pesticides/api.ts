@@ -1,0 +1,104 @@
+import { isSame, type Code } from '@/services/codes'
+import { creates } from '@/services/creates'
+import { writeDay } from '@/services/dates'
+import { JSON_TYPE, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { percentOf } from './rules'
+
+/** A sample that was tested for pesticides. The back end may tell more of it; all of that is sent back. */
+export interface Detection {
+  yangpinbiaohao: string
+  yangpinmingcheng: string
+  /** The value as text, with its "%". */
+  jiancezhi: string
+  /** "合格" or "不合格", as the back end judges. */
+  jiancejieguo: string
+  jianceriqi: string
+  /** 0 where somebody reported it, else the device that did. */
+  deviceId: Id
+  /** 1 with a photo of the test report. */
+  monitoringReport: Code
+  monitoringReportPicture?: string | null
+  shopName?: string | null
+}
+
+export interface DetectionFilter {
+  shopId: Id
+  /** "YYYY.MM.DD" */
+  beginTime: string
+  endTime: string
+  jiancejieguo?: '合格' | '不合格'
+}
+
+const path = '/business/nongyao'
+
+export const nongyaoDetectionPage = (query: DetectionFilter & PageRequest) =>
+  uRequest.get<PageReply<Detection> | null>(`${path}/detection/page`, query)
+
+export interface DetectionCounts {
+  total: number
+  pass: number
+  /** With its unit. */
+  rate: string
+}
+
+export const nongyaoDetectionStatistics = (query: DetectionFilter) =>
+  uRequest.get<DetectionCounts | null>(`${path}/detection/statistics`, query)
+
+export const nongyaoDetectionPie = (query: DetectionFilter) =>
+  uRequest.get<{ name: string; value: Code }[] | null>(`${path}/detection/pie`, query)
+
+/** A sample as somebody reports it. */
+export interface Sample {
+  /** "YYYY-MM-DD HH:mm:ss" */
+  jianceriqi: string
+  yangpinmingcheng: string
+  /** In percent, without the sign. */
+  jiancezhi: string
+  /** When the entry was begun, in milliseconds: it tells samples apart. */
+  time: number
+}
+
+export interface DetectionReport {
+  shopId: Id
+  paramsList: Sample[]
+  monitoringReport: 0 | 1
+  monitoringReportPicture: string
+}
+
+/** All tests of the days on which these were made. */
+function testsOf(shopId: Id, times: string[]) {
+  const days = times.map((time) => writeDay(time, 'YYYY.MM.DD')).sort()
+  const query = { shopId, beginTime: days[0], endTime: days.at(-1)!, current: 1, size: 9999 }
+  return rowsOf(nongyaoDetectionPage(query))
+}
+
+export const saveAdd = creates(
+  (report: DetectionReport) =>
+    uRequest.post(`${path}/add/detection`, report, {
+      ...JSON_TYPE,
+      Accept: 'application/json, text/plain, */*',
+    }),
+  {
+    async find({ shopId, paramsList }) {
+      const times = paramsList.map(({ jianceriqi }) => jianceriqi)
+      const reply = await testsOf(shopId, times)
+      const isThere = (sample: Sample) =>
+        reply.data.some(
+          (row) =>
+            row.jianceriqi === sample.jianceriqi &&
+            row.yangpinmingcheng === sample.yangpinmingcheng &&
+            Number(percentOf(row.jiancezhi)) === Number(sample.jiancezhi),
+        )
+      return { ...reply, data: paramsList.every(isThere) }
+    },
+  },
+)
+
+/** A test as it is now; null if it is gone. */
+export async function detectionNow(shopId: Id, { yangpinbiaohao, jianceriqi }: Detection) {
+  const reply = await testsOf(shopId, [jianceriqi])
+  const isIt = (row: Detection) => isSame(row.yangpinbiaohao, yangpinbiaohao) && row.jianceriqi === jianceriqi
+  return { ...reply, data: reply.data.find(isIt) ?? null }
+}
+
+export const saveNc = (record: Detection) => uRequest.get(`${path}/update/detection`, record)

@@ -1,0 +1,81 @@
+import type { Page } from '@playwright/test'
+import { button, expect, expectPage, test, toast, top } from './app.ts'
+import { pickPhotos } from './photos.ts'
+
+const LIST = '/pages/Intelligent/pesticide-residue/index'
+const figure = (text: string) => new RegExp(`^\\s*\\d+\\s*${text}$`)
+
+test('tests are reported together with a photo, counted, and corrected', async ({ app, page }) => {
+  const failed = top(page).getByRole('button', { name: figure('不合格数') })
+  const card = (name: string) => top(page).locator('.record-card', { hasText: name })
+  const countOf = async () => Number((await failed.innerText()).match(/\d+/)![0])
+  await app.open(LIST)
+  const before = await countOf()
+
+  await button(page, '手动上报').click()
+  await button(page, '新增').click()
+  const names = top(page).getByPlaceholder('请输入样品名称')
+  const values = top(page).getByPlaceholder('请输入检测值')
+  await names.first().fill('水芹')
+  await values.first().fill('12.5')
+  await names.last().fill('空心菜')
+  await values.last().fill('150')
+  const sent = app.watch('/business/nongyao/add/detection')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('保存失败')
+  await expect(top(page).getByText('只能输入100以内数值')).toHaveCount(1)
+  await values.last().fill('80')
+  await top(page).getByRole('switch', { name: '检测报告' }).click()
+  await pickPhotos(top(page))
+  await expect(button(page, '替换')).toBeVisible()
+
+  // The reply gets lost: the tests are stored, and not a second time.
+  await app.loseReply('/business/nongyao/add/detection')
+  await button(page, '保存').click()
+  await expect.poll(() => sent.length).toBe(1)
+  await expect(button(page, '保存')).toBeEnabled()
+  await button(page, '保存').click()
+  await expectPage(page, LIST)
+  expect(sent).toHaveLength(1)
+  expect(sent[0].json).toMatchObject({
+    monitoringReport: 1,
+    monitoringReportPicture: expect.stringContaining('/sample/'),
+  })
+  await expect(card('水芹')).toHaveCount(1)
+  await expect.poll(countOf).toBe(before + 1)
+
+  await failed.click()
+  await expect(card('水芹')).toHaveCount(0)
+  await card('空心菜').click()
+  await expect(top(page).getByPlaceholder('请输入检测值')).toHaveValue('80')
+  await expect(button(page, '替换')).toBeVisible()
+  await top(page).getByPlaceholder('请输入检测值').fill('8')
+  await button(page, '保存').click()
+  await expectPage(page, LIST)
+  await expect(card('空心菜')).toHaveCount(0)
+  await expect.poll(countOf).toBe(before)
+})
+
+test('a correction keeps what a colleague has changed meanwhile', async ({ app, page }) => {
+  const open = (phone: Page) =>
+    top(phone)
+      .locator('.record-card', { hasText: /NC\d+003/ })
+      .first()
+      .click()
+  await app.open(LIST)
+  await open(page)
+  const report = top(page).getByRole('switch', { name: '检测报告' })
+  const before = await report.getAttribute('aria-checked')
+
+  const colleague = await app.colleague(LIST)
+  await open(colleague)
+  await top(colleague).getByRole('switch', { name: '检测报告' }).click()
+  await button(colleague, '保存').click()
+  await expectPage(colleague, LIST)
+
+  const saved = app.watch('/business/nongyao/update/detection')
+  await top(page).getByPlaceholder('请输入检测值').fill('1.5')
+  await button(page, '保存').click()
+  await expectPage(page, LIST)
+  expect(saved[0].query).toMatchObject({ jiancezhi: '1.5', monitoringReport: before === 'true' ? '0' : '1' })
+})
