@@ -5,6 +5,8 @@ import type { Plugin } from 'vite'
 const called = [
   'VITE_API_HOST',
   'VITE_IMAGE_HOST',
+  'VITE_PLAYBACK_CAPTURE_HOST',
+  'VITE_STREAM_CAPTURE_HOST',
   'VITE_WECHAT_USER_PATH',
   'VITE_AMAP_HOST',
   'VITE_TENCENT_MAP_HOST',

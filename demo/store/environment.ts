@@ -5,7 +5,7 @@ import { measure } from './readings.ts'
 import { devicesOf, type Device } from './rooms.ts'
 
 /** A camera that measures. */
-const WATCHING_CAMERA = 5
+export const WATCHING_CAMERA = 5
 const SENSOR = 29
 /** Measures no humidity. */
 const THERMOMETER = 56

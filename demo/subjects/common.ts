@@ -35,8 +35,9 @@ export default function common(api: Api) {
 
   api.post('/common/picture/cos', keepPicture)
   api.post('/common/picture/cos/new', keepPicture)
-  // Photos that were taken for a journal.
+  // Photos that were taken for a journal, and of what cameras show.
   api.post('/common/log/picture/upload', keepPicture)
+  api.post('/check/gallery/upload', keepPicture)
 
   for (const path of ['/common/storage/check/data', '/common/storage/rectify/data'])
     api.post(path, ({ world, body }) => world.set(`draft ${body.redisKey}`, body.redisData))

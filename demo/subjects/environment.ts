@@ -1,6 +1,7 @@
 import { paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { readingsPage } from '../curvePage.ts'
 import { dayOf, daysAgo, lastDays } from '../days.ts'
+import { codeOf } from '../store/cameras.ts'
 import {
   environmentAlarms,
   environmentEvents,
@@ -11,8 +12,8 @@ import {
   summaryOf,
   watchingCamerasOf,
 } from '../store/environment.ts'
-import { devicesOf, roomsOf, type Device } from '../store/rooms.ts'
-import { shopOf, shopsOf } from '../store/shops.ts'
+import { roomsOf, type Device } from '../store/rooms.ts'
+import { shopOf } from '../store/shops.ts'
 import { storesBelow } from './organisation.ts'
 
 const today = () => dayOf(daysAgo(0))
@@ -93,9 +94,6 @@ function stores(api: Api) {
   api.get('/nat/bind/shop/check', ({ world }) => world.shopId !== 5)
 }
 
-/** Opens a camera; the demo has no film of those that are offline. */
-const codeOf = ({ deviceId, deviceStatus }: Device) => (deviceStatus ? deviceId.slice(-5) : 'offline')
-
 /** One device that measures. */
 function devices(api: Api) {
   api.get('/videos/app/env/monitor/device/option', ({ world }) =>
@@ -148,14 +146,6 @@ function devices(api: Api) {
       }),
       call.query,
     )
-  })
-  api.get('/videos/shop/device/get/video/url', ({ world, query }) => {
-    const { deviceSerial, quality } = query
-    const camera =
-      shopsOf(world)
-        .flatMap(({ shopId }) => devicesOf(world.at(shopId)))
-        .find(({ deviceId }) => deviceId === deviceSerial) ?? refuse('设备不存在')
-    return { url: `/files/demo/live/${codeOf(camera)}.mp4?quality=${quality}` }
   })
 }
 

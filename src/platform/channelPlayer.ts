@@ -24,7 +24,8 @@ interface Frame {
 
 /** The video SDK's player: a view of the phone's own, over the web page. */
 interface HikVideo {
-  open(options: { data: Channel; playMode: string; frame: Frame }): Promise<void>
+  /** `playback` opens the player that finds and plays recordings, else the live one. */
+  open(options: { data: Channel; playMode: string; playback: boolean; frame: Frame }): Promise<void>
   move(frame: Frame): Promise<void>
   /** One of the player's operations, as "changeChannel". */
   call(options: { name: string; value?: unknown }): Promise<void>
@@ -42,8 +43,19 @@ export interface ChannelPlayer {
 
 export const hasChannelPlayer = () => onPhone && Capacitor.isPluginAvailable('hikVideo')
 
-/** Plays a channel live in an element's place, and stays there while the page scrolls or turns. */
-export function openChannelPlayer(place: HTMLElement, channel: Channel, report: Report): ChannelPlayer {
+/** The picture that the player has taken: it names a file of the phone, or of the browser. */
+export async function readCapture(path: string) {
+  const picture = await (await fetch(Capacitor.convertFileSrc(path))).blob()
+  return new File([picture], 'capture.jpg', { type: picture.type || 'image/jpeg' })
+}
+
+/** Plays a channel in an element's place, and stays there while the page scrolls or turns. */
+export function openChannelPlayer(
+  place: HTMLElement,
+  channel: Channel,
+  report: Report,
+  playback = false,
+): ChannelPlayer {
   const player = registerPlugin<HikVideo>('hikVideo')
   const quietly = (step: Promise<unknown>) => void step.catch(console.error)
 
@@ -64,7 +76,7 @@ export function openChannelPlayer(place: HTMLElement, channel: Channel, report: 
   }
 
   const listening = player.addListener('report', ({ name, detail }) => report(name, String(detail)))
-  quietly(player.open({ data: { ...channel }, playMode: '1', frame: shown }))
+  quietly(player.open({ data: { ...channel }, playMode: '1', playback, frame: shown }))
   follow()
 
   return {

@@ -13,3 +13,14 @@ export async function standInFilm({ deviceCode }: Channel) {
   const isDemo = reply?.ok && reply.headers.get('content-type') === 'video/mp4'
   return isDemo ? `${films}/${encodeURIComponent(deviceCode ?? '')}.mp4` : undefined
 }
+
+/** What the SDK's player reports when it is asked to talk. Every other camera lets one side speak at a time. */
+export function standInReport(
+  name: string,
+  { deviceCode }: Channel,
+): [name: string, detail: string] | undefined {
+  const byTurns = Number(deviceCode) % 2 === 0
+  if (name === 'getTalkAbility') return [name, byTurns ? 'EZTalkbackHalfDuplex' : 'EZTalkbackFullDuplex']
+  if (name === 'startVoiceTalk' || name === 'stopVoiceTalk')
+    return ['talkStatusSync', String(name === 'startVoiceTalk')]
+}

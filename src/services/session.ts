@@ -26,6 +26,8 @@ export const setToken = token.write
 export function removeToken() {
   user.remove()
   token.remove()
+  // A camera's code, and where in the organisation the user was.
+  for (const key of ['channelInfo', 'video/video-look/all-shop:datas']) stored(key).remove()
 }
 
 export const storedUser = user.read

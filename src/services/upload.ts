@@ -14,6 +14,8 @@ export const storedKeys = ({ data }: UploadReply) =>
 
 export interface UploadTarget {
   path: string
+  /** Where the path is, if not with the back end's other operations. */
+  host?: string
   /** Name of the file's form field. */
   field?: string
   fields?: Record<string, string | number | boolean | undefined>
@@ -26,14 +28,14 @@ const PICTURES = '/common/picture/cos'
  * a refusal included, and rejects when there was none.
  */
 export async function uploadFile(
-  { path, field = 'picturefile', fields = {} }: UploadTarget,
+  { path, host, field = 'picturefile', fields = {} }: UploadTarget,
   file: File,
   onProgress: (percent: number) => void = () => {},
 ): Promise<UploadReply> {
   const texts = Object.entries(fields)
     .filter(([, value]) => value !== undefined)
     .map(([name, value]) => [name, String(value)])
-  const url = import.meta.env.VITE_API_HOST + path
+  const url = (host || import.meta.env.VITE_API_HOST) + path
   const headers = { Authorization: `Bearer ${getToken()}` }
   const form = { url, headers, field, file, fields: Object.fromEntries(texts) }
   const reply = await sendFile(form, onProgress)

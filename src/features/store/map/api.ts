@@ -1,6 +1,7 @@
+import type { ShopRecord } from '@/features/store/shops/api'
 import { send } from '@/platform/http'
 import type { Position } from '@/platform/location'
-import { appRequest, pathTo, type Reply } from '@/services/http'
+import { appRequest, pathTo, type Id, type Reply } from '@/services/http'
 
 /** The two map pages speak to the back end through different clients. */
 export type Get = <T>(path: string) => Promise<Reply<T>>
@@ -16,8 +17,8 @@ export interface NearbyShop {
 export const getNearbyShopList = ({ latitude, longitude }: Position, get: Get) =>
   get<NearbyShop[] | null>(`/business/shop/nearby?lat=${latitude}&lng=${longitude}`)
 
-export const getShopDetailApp = (shopId: string) =>
-  appRequest<Omit<NearbyShop, 'lat' | 'lng'> | null>(pathTo`/business/shop/${shopId}`)
+export const getShopDetailApp = (shopId: Id) =>
+  appRequest<ShopRecord | null>(pathTo`/business/shop/${shopId}`)
 
 /** Whether the user may check a store. */
 export const checkUserShopMapApp = (shopId: NearbyShop['shopId']) =>

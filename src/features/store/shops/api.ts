@@ -1,4 +1,4 @@
-import { JSON_TYPE, pathTo, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { JSON_TYPE, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import type { ShopInfo } from '@/services/shop'
 
 /** An operation that asks about one store, usually for a count. */
@@ -35,8 +35,7 @@ export interface ShopRecord {
   lng?: number | string
 }
 
-export const shopRecord = (shopId: string) =>
-  uRequest.get<ShopRecord | null>(pathTo`/business/shop/${shopId}`)
+export const shopRecord = (shopId: Id) => uRequest.get<ShopRecord | null>(pathTo`/business/shop/${shopId}`)
 
 export const modifyShop = (shop: ShopRecord) => uRequest.put('/business/shop/update/address', shop, JSON_TYPE)
 

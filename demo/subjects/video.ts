@@ -1,0 +1,54 @@
+import { paged, refuse, type Api, type World } from '../api.ts'
+import { codeOf, pointsOf } from '../store/cameras.ts'
+import { devicesOf } from '../store/rooms.ts'
+import { shopsOf, type Shop } from '../store/shops.ts'
+
+/** This store's points are counted, but not told. */
+const UNTOLD = 7
+
+function summaryOf(world: World, { shopId, shopName }: Shop) {
+  const points = pointsOf(world.at(shopId))
+  return {
+    shopId,
+    shopName,
+    pointCnt: points.length,
+    points:
+      shopId === UNTOLD || !points.length
+        ? undefined
+        : points.slice(0, 5).map(({ pointId, pointName, channels }) => {
+            const onlineNum = channels.filter(({ channelStatus }) => Number(channelStatus) === 1).length
+            return {
+              ...{ pointId, pointName, channelCnt: channels.length },
+              ...{ onlineNum, unOnlineNum: channels.length - onlineNum },
+            }
+          }),
+  }
+}
+
+/** The stores' cameras: what they see now, and what they have recorded. */
+export default function video(api: Api) {
+  api.get('/videos/shop/device/video/page', ({ world, query }) =>
+    paged(
+      shopsOf(world)
+        .map((shop) => summaryOf(world, shop))
+        .filter(({ pointCnt }) => pointCnt || query.getAll === '1'),
+      query,
+    ),
+  )
+  api.get('/videos/shop/device/point/page', ({ world, query }) => paged(pointsOf(world), query))
+  api.get('/videos/shop/device/get/video/url', ({ world, query }) => {
+    const { deviceSerial, quality } = query
+    const camera =
+      shopsOf(world)
+        .flatMap(({ shopId }) => devicesOf(world.at(shopId)))
+        .find(({ deviceId }) => deviceId === deviceSerial) ?? refuse('设备不存在')
+    return { url: `/files/demo/live/${codeOf(camera)}.mp4?quality=${quality}` }
+  })
+  api.post('/videos/shop/device/action/ptz/start', ({ world, body }) => {
+    const channel = pointsOf(world)
+      .flatMap(({ channels }) => channels)
+      .find(({ channelId }) => String(channelId) === String(body.channelId))
+    if (!channel) refuse('设备不存在')
+    if (Number(channel.channelStatus) !== 1) refuse('设备不在线')
+  })
+}

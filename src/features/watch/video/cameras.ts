@@ -1,0 +1,76 @@
+import { shallowRef, watch } from 'vue'
+import type { ShopRecord } from '@/features/store/shops/api'
+import { isSame } from '@/services/codes'
+import type { Id, Reply } from '@/services/http'
+import { usePage, usePageToast } from '@/services/page'
+import { chosenShop } from '@/services/shop'
+import { stored } from '@/services/storage'
+import { createRecord } from '@/ui/records/record'
+import type { PointSummary, VideoChannel, VideoPoint } from './api'
+
+/** The store that the page of a store's cameras opens next, in place of the chosen one, and the point to begin with. */
+export const askedStore = stored<Id>('shopId')
+export const askedPoint = stored<PointSummary>('point')
+
+/** The camera that was on last, with the customer of the chosen store: its recordings are played back. */
+export const lastChannel = stored<VideoChannel & { customerId?: Id }>('channelInfo')
+/** The store whose recordings are played back. */
+export const playedStore = stored<FiledUnder>('video-store')
+
+/** The store that pictures are filed under; its name may be unknown yet. */
+export interface FiledUnder {
+  shopId: Id
+  shopName?: string
+}
+
+/** The first camera of the point that was asked for, else of the next one that has any. */
+export function firstChannel(points: VideoPoint[], pointId?: Id) {
+  const start = Math.max(
+    points.findIndex((point) => isSame(point.pointId, pointId)),
+    0,
+  )
+  const inOrder = [...points.slice(start), ...points.slice(0, start)]
+  return inOrder.flatMap(({ channels }) => channels ?? [])[0]
+}
+
+interface Ask {
+  store: (shopId: Id) => Promise<Reply<ShopRecord | null>>
+  points: (shopId: Id) => Promise<Reply<VideoPoint[]>>
+}
+
+/** A store, its points with their cameras, and the camera that is on. */
+export function useCameras(shopId: Id, pointId: Id | undefined, ask: Ask) {
+  const { back, later } = usePage()
+  const say = usePageToast()
+  const store = createRecord(() => ask.store(shopId), '获取门店失败')
+  const points = createRecord(() => ask.points(shopId), '获取通道失败')
+  const channel = shallowRef<VideoChannel>()
+
+  watch(
+    () => points.data,
+    (found) => {
+      if (!found) return
+      channel.value ??= firstChannel(found, pointId)
+      if (channel.value) return
+      say('门店暂无监控设备')
+      later(1000, back)
+    },
+  )
+
+  /** Reads everything and begins with the first camera. */
+  function open() {
+    channel.value = undefined
+    if (!Number(shopId)) return
+    store.read()
+    points.read()
+  }
+
+  function shop(): FiledUnder {
+    const chosen = chosenShop()
+    const known = isSame(chosen.shopId, shopId) ? chosen.shopName : undefined
+    return { shopId, shopName: store.data?.shopName ?? known }
+  }
+
+  return { shopId, store, points, channel, open, shop }
+}
+export type Cameras = ReturnType<typeof useCameras>
