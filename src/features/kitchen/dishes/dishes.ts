@@ -2,7 +2,8 @@ import type { Id, Reply } from '@/services/http'
 import { money, sum } from '@/services/decimals'
 import { parseJson } from '@/services/json'
 import type { Faults, useForm } from '@/ui/forms/form'
-import { libraryInfo, updateLibrary, type Dish, type DishPart } from './api'
+import { isAlike } from '@/ui/forms/merge'
+import { libraryInfo, updateLibrary, type Dish, type DishMaterials, type DishPart } from './api'
 
 const asChoices = (words: string[]) => words.map((text) => ({ text, value: text }))
 export const attributes = asChoices(['热菜', '凉菜', '早点', '主食', '小吃', '汤类', '水果饮料'])
@@ -108,6 +109,31 @@ export function usePricing(form: DishForm) {
     Object.assign(form, { costSum, interestRate })
   }
   return { priced, reckon }
+}
+
+/** A dish's raw materials of one category as they are picked. */
+export interface PickedMaterials extends Partial<DishMaterials> {
+  chooseData?: Id[]
+  chooseNum?: number
+}
+export function toPicked(materials: DishMaterials): PickedMaterials {
+  const chooseData = materials.rawNo ? materials.rawNo.split(',') : []
+  return { ...materials, chooseData, chooseNum: chooseData.length }
+}
+/** The raw materials of a dish after some were picked, with their names. Without a change all stays as it is. */
+export function materialsFrom(
+  picked: PickedMaterials[],
+  { foodRawList = [], foodRaw }: DishForm,
+  known: { rawNo?: string; rawName: string }[],
+) {
+  const chosen = picked.flatMap(({ rawTypeId = '', chooseData = [] }) =>
+    chooseData.length ? { rawTypeId, rawNo: chooseData.join() } : [],
+  )
+  if (!picked.length || isAlike(chosen, foodRawList)) return { foodRawList, foodRaw }
+  const names = chosen
+    .flatMap(({ rawNo }) => rawNo.split(','))
+    .flatMap((number) => known.filter(({ rawNo }) => rawNo === number).map(({ rawName }) => rawName))
+  return { foodRawList: chosen, foodRaw: names.join() || undefined }
 }
 
 const digitsIn = (rate: number) => String(rate).replace(/[-.]/g, '').length
