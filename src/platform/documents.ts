@@ -5,8 +5,10 @@ import { download } from './http'
  * Downloads a document. Rejects when it can't be had; else gives the step that opens it in the system's viewer (a
  * browser saves it), which rejects when no viewer can.
  */
-export async function fetchDocument(url: string): Promise<() => Promise<void>> {
-  const name = decodeURIComponent(url.split('/').pop()!)
+export async function fetchDocument(
+  url: string,
+  name = decodeURIComponent(url.split('/').pop()!),
+): Promise<() => Promise<void>> {
   if (onPhone) return fetchToPhone(url, name)
   const file = await download(url)
   return async () => saveBlob(file, name)

@@ -6,32 +6,45 @@ import { usePhotos, type PhotoOptions } from './photos'
 type FileOptions = Partial<Omit<PhotoOptions, 'target'>> & {
   /** `picked`: it was found among the phone's files, not taken or chosen as a photo. */
   target: (file: File, picked: boolean) => UploadTarget | undefined
-  megabytes?: number
+  /** What may be picked, say ".pdf"; an empty list takes everything. */
+  extensions?: string[]
 }
 
-const texts = { busy: '文件正在上传中，请稍后再试', removed: '' }
+const usualExtensions = ['.jpg', '.jpeg', '.png', '.pdf']
 
-/** The pictures and PDF documents of one field. They are photos that may also be picked among the phone's files. */
-export function useFiles({ megabytes = 200, target, ...options }: FileOptions) {
+/** The documents of one field, pictures among them. They are photos that may also be picked among the phone's files. */
+export function useFiles({ megabytes = 200, extensions = usualExtensions, target, ...options }: FileOptions) {
   const documents = new WeakSet<File>()
   const files = usePhotos({
     limit: Infinity,
     maxWidth: 0,
+    megabytes,
     ...options,
     target: (file) => target(file, documents.has(file)),
-    texts: { ...texts, ...options.texts },
+    texts: {
+      busy: '文件正在上传中，请稍后再试',
+      removed: '',
+      large: `文件不能超过${megabytes}MB`,
+      ...options.texts,
+    },
   })
 
+  /** Phones don't give every picture a name. */
+  const isPicture = ({ type }: File) => /^image\/(jpeg|png)$/.test(type) && extensions.includes('.png')
+  const isWanted = (file: File) =>
+    !extensions.length ||
+    isPicture(file) ||
+    extensions.some((extension) => file.name.toLowerCase().endsWith(extension))
+
   async function pick() {
-    const picked = await pickFiles('image/jpeg,image/png,.pdf', files.limit)
-    const fitting = picked.filter(
-      ({ type, name }) => /^image\/(jpeg|png)$/.test(type) || /\.pdf$/i.test(name),
-    )
-    const sent = fitting.filter(({ size }) => size <= megabytes * 1024 * 1024)
-    if (fitting.length < picked.length) showToast('仅支持JPG、JPEG、PNG、PDF格式文件')
-    else if (sent.length < fitting.length) showToast(`文件不能超过${megabytes}MB`)
-    sent.forEach((file) => documents.add(file))
-    files.queue(sent)
+    const picked = await pickFiles(extensions.join(), files.limit - files.photos.length)
+    const wanted = picked.filter(isWanted)
+    if (wanted.length < picked.length) {
+      const formats = extensions.map((extension) => extension.slice(1).toUpperCase())
+      showToast(`仅支持${formats.join('、')}格式文件`)
+    }
+    wanted.forEach((file) => documents.add(file))
+    files.queue(wanted)
   }
   return Object.assign(files, { pick })
 }

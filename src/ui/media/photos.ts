@@ -38,6 +38,8 @@ export interface PhotoOptions {
   maxWidth?: number
   /** Pictures up to this size are sent as they are, larger ones only as large. */
   maxBytes?: number
+  /** Larger ones are refused. */
+  megabytes?: number
   /** The user chooses a part of this ratio, width to height, before it is sent. For a single photo. */
   crop?: number
   /** Whether another field of the page uploads: then this one waits for it. */
@@ -57,6 +59,8 @@ const defaultTexts = {
   failed: '图片上传失败，请稍后重试',
   busy: '图片正在上传中，请稍后再试',
   removed: '图片删除成功',
+  /** Refuses one that has more than the allowed megabytes. */
+  large: '超出最大允许上传图片大小',
   /** Refuses another try with a photo that the phone no longer has. */
   lost: '照片已不在手机上，请删除后重新添加',
   /** Refuses further photos during an upload; without it they wait their turn. */
@@ -70,7 +74,7 @@ let lastId = 0
 
 /** The photos of one field, uploaded one after another. */
 export function usePhotos(options: PhotoOptions) {
-  const { limit, maxWidth = 1300, maxBytes, crop, toAlbum, show = fileUrl } = options
+  const { limit, maxWidth = 1300, maxBytes, megabytes = Infinity, crop, toAlbum, show = fileUrl } = options
   const texts = { ...defaultTexts, ...options.texts }
   const photos = ref<Photo[]>([])
   const uploading = computed(() =>
@@ -133,7 +137,9 @@ export function usePhotos(options: PhotoOptions) {
     photo.url = URL.createObjectURL(file)
   }
 
-  function queue(files: File[], before?: Photo) {
+  function queue(picked: File[], before?: Photo) {
+    const files = picked.filter(({ size }) => size <= megabytes * 1024 * 1024)
+    if (files.length < picked.length) showToast(texts.large)
     const room = before ? 1 : Math.max(limit - photos.value.length, 0)
     if (files.length > room) showToast(`超出最大允许上传的图片张${limit}数`)
     for (const file of files.slice(0, room)) {

@@ -42,10 +42,15 @@ const documentTexts = {
   opened: '',
 }
 
+interface DocumentOptions extends Partial<typeof documentTexts> {
+  /** Its own name, where its address doesn't tell. */
+  name?: string
+}
+
 /** Downloads a document and opens it in the phone's viewer. */
-export async function openDocument(url: string, texts: Partial<typeof documentTexts> = {}) {
+export async function openDocument(url: string, { name, ...texts }: DocumentOptions = {}) {
   const { gone, failed, opened } = { ...documentTexts, ...texts }
-  const open = await whileLoading('加载中', () => fetchDocument(url)).catch(
+  const open = await whileLoading('加载中', () => fetchDocument(url, name)).catch(
     (error) => void showToast(gone(refusedWith(error))),
   )
   if (!open) return

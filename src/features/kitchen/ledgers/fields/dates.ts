@@ -1,7 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import { isSame, isSet } from '@/services/codes'
 import type { Id } from '@/services/http'
-import type { DateBound, FieldDefinition } from './definition'
+import { kindOf, type DateBound, type FieldDefinition } from './definition'
 
 /** A date or time in whatever form a template writes it, the year first: "2027年1月", "2027.01.05 08:30:00". */
 export function readTime(value: unknown): Dayjs | undefined {
@@ -34,6 +34,28 @@ export function dateOf({ type, value }: DateBound, definition: FieldDefinition) 
   const unit = unitOf(definition)
   const step = (unit === 'day' ? days : steps)[String(value)]
   return step === undefined ? undefined : dayjs().startOf('day').add(step, unit)
+}
+
+/** In which form a date is chosen: as a day, a month, a year, or a time to the second. */
+export function chosenForm(definition: FieldDefinition) {
+  const time = 'YYYY-MM-DD HH:mm:ss'
+  const forms: Record<string, string> =
+    kindOf(definition) === 'date' ? { 2: 'YYYY-MM', 3: 'YYYY', 4: time } : { 2: 'YYYY-MM', 3: time }
+  return forms[String(definition.dateType)] ?? 'YYYY-MM-DD'
+}
+
+/** From when to when dates are offered; ranges have no limits. A code that means nothing stands for today. */
+export function offeredDates(definition: FieldDefinition) {
+  const { isBegin, beginRange, isEnd, endRange } = definition
+  const unit = unitOf(definition)
+  const limitOf = (isOn: FieldDefinition['isEnd'], bound: FieldDefinition['endRange']) =>
+    kindOf(definition) === 'date' && isSet(isOn)
+      ? ((bound && dateOf(bound, definition)) ?? dayjs())
+      : undefined
+  const first = limitOf(isBegin, beginRange)?.startOf(unit) ?? dayjs('1970-01-01')
+  const last = limitOf(isEnd, endRange)?.endOf(unit) ?? dayjs().add(99, 'year').endOf('year')
+  const write = (time: Dayjs) => time.format('YYYY-MM-DD HH:mm:ss')
+  return { minDate: write(first), maxDate: write(last) }
 }
 
 /** Whether a field may hold a date: dates are compared as they are saved. */

@@ -112,5 +112,9 @@ export const isShown = (definition: FieldDefinition) =>
 
 export const isRequired = (definition: FieldDefinition) => isSet(definition.isRequired)
 
+/** What a field with choices offers. */
+export const choicesOf = ({ radioList }: FieldDefinition) =>
+  (radioList ?? []).map(({ label, value }) => ({ text: label, value }))
+
 /** What a field with several values holds; an empty one may hold a text. */
 export const listOf = <Item>(value: unknown) => (Array.isArray(value) ? value : []) as Item[]
