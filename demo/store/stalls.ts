@@ -1,14 +1,16 @@
 import type { World } from '../api.ts'
 import { dishesOf } from './dishes.ts'
+import { settingsOf } from './shops.ts'
 import { nameOf, staffOf } from './staff.ts'
 
-/** What stores call their kinds of stalls, and the numbers that they have for them. */
 export const stallNatures = [
   { stallNatureId: 1, stallNatureName: '大众快餐' },
   { stallNatureId: 2, stallNatureName: '面点小吃' },
   { stallNatureId: 3, stallNatureName: '民族风味' },
 ]
-export const stallNumbers = Array.from({ length: 16 }, (_, i) => String(i + 1))
+/** The store's profile says how many numbers there are. */
+export const stallNumbersOf = (world: World) =>
+  Array.from({ length: settingsOf(world).stallNum }, (_, i) => String(i + 1))
 
 export interface Stall {
   stallId: number

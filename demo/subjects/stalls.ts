@@ -5,7 +5,7 @@ import {
   allStalls,
   describeStall,
   stallNatures,
-  stallNumbers,
+  stallNumbersOf,
   stallsOf,
   type Stall,
 } from '../store/stalls.ts'
@@ -27,7 +27,7 @@ function save(world: World, stall: Stall, body: Partial<Stall> & { pickingUser?:
   const others = stallsOf(world).filter((one) => one.stallId !== stallId)
   if (!/^\S{1,7}$/.test(stallName)) refuse('档口名称不符合要求', 201)
   if (others.some((one) => one.stallName === stallName)) refuse('档口名称已存在', 201)
-  if (!stallNumbers.includes(stallNo)) refuse('档口编号不存在', 202)
+  if (!stallNumbersOf(world).includes(stallNo)) refuse('档口编号不存在', 202)
   if (others.some((one) => one.stallNo === stallNo)) refuse('档口编号已被使用', 202)
   const nature = byId(stallNatures, 'stallNatureId', body.stallNature) ?? refuse('档口性质不存在')
   const before = staffOf(world).find((person) => person.stallId === stallId)
@@ -60,7 +60,7 @@ export default function stalls(api: Api) {
   api.get('/shop/stall/detail', ({ world, query }) => describeStall(world, find(world, query.stallId)))
 
   api.get('/shop/stall/no/list', ({ world }) =>
-    stallNumbers.filter((number) => stallsOf(world).every(({ stallNo }) => stallNo !== number)),
+    stallNumbersOf(world).filter((number) => stallsOf(world).every(({ stallNo }) => stallNo !== number)),
   )
   api.post('/shop/stall/nature/stallNatureList', () => stallNatures)
   api.get('/business/staff/pickingSelectStaff', ({ world, query }) => pickersFor(world, query.staffId))
