@@ -101,6 +101,19 @@ test('a document is shown; one that isn’t there says so', async ({ page, app }
   await expect(top(page).getByText('暂无数据')).toBeVisible()
 })
 
+test('internal documents are read by category, also beyond the first page', async ({ page, app }) => {
+  const asked = app.watch('/business/document/page')
+  await app.open('/pages/bill/internal-learn/list/index')
+  await button(page, '操作规程').click()
+  await expect(top(page).getByText('共25篇')).toBeVisible()
+  await row(page, '第10部分').scrollIntoViewIfNeeded()
+  await row(page, '第20部分').scrollIntoViewIfNeeded()
+  await row(page, '第25部分').click()
+  await expectPage(page, '/pages/bill/internal-learn/detail/index')
+  await expect(top(page).getByRole('heading', { name: '后厨操作规程（第25部分）' })).toBeVisible()
+  expect(asked.slice(1).map(({ query }) => query.current)).toEqual(['1', '2', '3'])
+})
+
 test('a study record that gets lost doesn’t disturb who is reading', async ({ page, app }) => {
   const lost = app.watch('/shop/general/information/study/record/insert')
   await app.answer('/shop/general/information/study/record/insert', { status: 500 })

@@ -1,4 +1,4 @@
-import { byId, paged, refuse, type Api, type World } from '../api.ts'
+import { byId, fits, paged, refuse, type Api, type World } from '../api.ts'
 import { daysAgo, stamp } from '../days.ts'
 
 interface Category {
@@ -102,17 +102,30 @@ const recordsOf = (world: World) =>
     studied(503, stamp(daysAgo(9, 15, 20)), { isBindShop: 0 }),
   ])
 
-const documents: Record<string, object> = {
-  1: {
-    documentName: '食堂开学前自查指南',
-    createTime: '2026-08-20 09:00:00',
-    documentContent: Array.from(
-      { length: 12 },
-      (_, i) =>
-        `<h3>第${i + 1}步</h3><p>对照清单逐项检查，发现问题先处理，再记录。检查完成后由食堂负责人签字确认。</p>`,
-    ).join(''),
-  },
-}
+const documentCategories = ['通知公告', '操作规程', '应急预案', '表格下载'].map(
+  (documentCategoryName, i) => ({
+    documentCategoryId: 1 + i,
+    documentCategoryName,
+  }),
+)
+
+/** Documents for the staff of all stores by category: more than a page of rules, and no forms yet. */
+const documents = [
+  [1, '食堂开学前自查指南'],
+  [1, '关于进一步规范学校食堂食品原料采购、贮存与加工全过程管理并落实陪餐制度的通知'],
+  ...Array.from({ length: 25 }, (_, i) => [2, `后厨操作规程（第${i + 1}部分）`] as const),
+  [3, '停电停水时的供餐预案'],
+].map(([documentCategoryId, documentName], i) => ({
+  documentId: 1 + i,
+  documentCategoryId,
+  documentName,
+  createTime: stamp(daysAgo(5 + i * 6, 9)),
+  documentContent: Array.from(
+    { length: 12 },
+    (_, step) =>
+      `<h3>第${step + 1}步</h3><p>对照清单逐项检查，发现问题先处理，再记录。检查完成后由食堂负责人签字确认。</p>`,
+  ).join(''),
+}))
 
 /** Training materials, and who has studied them. */
 export default function training(api: Api) {
@@ -128,9 +141,16 @@ export default function training(api: Api) {
     if (!byId(materials, 'meansId', body.meansId)) refuse('资料不存在')
     recordsOf(world).unshift(studied(body.meansId, stamp(new Date())))
   })
+  api.get('/business/document/app/category/list', () => documentCategories)
+  api.get('/business/document/page', ({ query }) =>
+    paged(
+      documents.filter((document) => fits(document, query, 'documentCategoryId')),
+      query,
+    ),
+  )
   // Only numbers: other documents have their own addresses below this one.
   api.get(
     '/business/document/:id{[0-9]+}',
-    ({ params }) => documents[params.id] ?? refuse('资料不存在或已删除'),
+    ({ params }) => byId(documents, 'documentId', params.id) ?? refuse('资料不存在或已删除'),
   )
 }
