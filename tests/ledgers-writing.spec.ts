@@ -95,3 +95,34 @@ test('a record whose reply got lost is there once', async ({ app, page }) => {
   await expect(page).not.toHaveURL(/write-task/)
   expect(saves).toHaveLength(1)
 })
+
+test('two people write one draft: what either has changed stays, and once it is handed in it is closed', async ({
+  app,
+  page,
+}) => {
+  await app.open(dishes)
+  await button(page, '保存草稿').click()
+  await expect(page).not.toHaveURL(/write-task/)
+  const list = '/pages/digital-ledger/template-detail/index?ledgerTemplateId=801&ledgerTaskId=901'
+  const openDraft = (phone: Page) => top(phone).locator('.record-card', { hasText: '草稿' }).first().click()
+  await app.open(list)
+  const other = await app.colleague(list)
+  await openDraft(page)
+  await openDraft(other)
+
+  await field(page, '消毒柜编号').getByRole('textbox').fill('E05')
+  await field(other, '消毒温度').getByRole('textbox').fill('118')
+  await button(other, '保存草稿').click()
+  await expectPage(other, /template-detail/)
+  await button(page, '保存草稿').click()
+  await expectPage(page, /template-detail/)
+
+  await openDraft(page)
+  await openDraft(other)
+  await expect(field(other, '消毒柜编号').getByRole('textbox')).toHaveValue('E05')
+  await expect(field(other, '消毒温度').getByRole('textbox')).toHaveValue('118')
+  await button(other, '提交').click()
+  await expectPage(other, /template-detail/)
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText('这条记录已提交，不能再修改')
+})

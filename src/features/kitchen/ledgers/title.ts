@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import type { Id } from '@/services/http'
 import { usePage } from '@/services/page'
 import { createRecord } from '@/ui/records/record'
@@ -6,9 +7,14 @@ import { templateDetailData } from './records'
 /** Gives the page the name of a template as soon as that is known; without it, the page is as good. */
 export function useTemplateTitle() {
   const page = usePage()
-  return async (templateId: Id) => {
-    const template = createRecord(() => templateDetailData(templateId), '')
-    await template.read()
-    if (template.data?.ledgerTemplateName) page.setTitle(template.data.ledgerTemplateName)
+  let templateId: Id
+  const template = createRecord(() => templateDetailData(templateId), '')
+  watch(
+    () => template.data?.ledgerTemplateName,
+    (name) => name && page.setTitle(name),
+  )
+  return (id: Id) => {
+    templateId = id
+    return template.read()
   }
 }
