@@ -21,7 +21,8 @@ export interface Detection {
   shopName?: string | null
 }
 
-export interface DetectionFilter {
+/** Statistics are asked for like the first page of the list. */
+interface DetectionQuery extends PageRequest {
   shopId: Id
   /** "YYYY.MM.DD" */
   beginTime: string
@@ -31,7 +32,7 @@ export interface DetectionFilter {
 
 const path = '/business/nongyao'
 
-export const nongyaoDetectionPage = (query: DetectionFilter & PageRequest) =>
+export const nongyaoDetectionPage = (query: DetectionQuery) =>
   uRequest.get<PageReply<Detection> | null>(`${path}/detection/page`, query)
 
 export interface DetectionCounts {
@@ -41,10 +42,10 @@ export interface DetectionCounts {
   rate: string
 }
 
-export const nongyaoDetectionStatistics = (query: DetectionFilter) =>
+export const nongyaoDetectionStatistics = (query: DetectionQuery) =>
   uRequest.get<DetectionCounts | null>(`${path}/detection/statistics`, query)
 
-export const nongyaoDetectionPie = (query: DetectionFilter) =>
+export const nongyaoDetectionPie = (query: DetectionQuery) =>
   uRequest.get<{ name: string; value: Code }[] | null>(`${path}/detection/pie`, query)
 
 /** A sample as somebody reports it. */
