@@ -83,3 +83,49 @@ test('whoever is disabled can no longer be chosen for a material', async ({ app,
   await field(page, '请选择供货商').click()
   await expect(dialog(page, '选择供货商')).toContainText('暂无关联供货商')
 })
+
+test('files are sent from a page of their own, which says how it went', async ({ app, page }) => {
+  await app.open(`${folder}/upload/index`)
+  const frame = page.frameLocator('iframe')
+  const pdf = { name: '合同,2027.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
+  await frame.getByLabel('选择文件').setInputFiles(pdf)
+  await expect(frame.getByRole('listitem')).toHaveText(/合同,2027\.pdf\s*上传成功/)
+  await app.answer('/common/picture/cos', { code: 500, msg: '文件过大' })
+  await frame.getByLabel('选择文件').setInputFiles(pdf)
+  await expect(frame.getByRole('listitem').first()).toContainText('文件过大')
+})
+
+test('a test report is kept with its files; the figures follow, whatever is searched for', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/shop/supplier/updateTesting')
+  await app.open(`${folder}/detail/index?supplierId=301`)
+  await button(page, '检测报告（8/12）').click()
+  const figure = (label: string) => top(page).locator('.figure-row > div').filter({ hasText: label })
+  await expect(figure('缺失')).toHaveText('3缺失')
+  await button(page, '状态').click()
+  await page.getByRole('radio', { name: '缺失' }).click()
+  await expect(card(page, '编号:')).toHaveCount(3)
+  await expect(figure('原料总数')).toHaveText('12原料总数')
+
+  await button(page, '番茄 缺失').click()
+  for (const [name, type] of [
+    ['报告-番茄.pdf', 'application/pdf'],
+    ['现场.png', 'image/png'],
+  ]) {
+    const chooser = page.waitForEvent('filechooser')
+    await button(page, '选择文件').click()
+    await (await chooser).setFiles({ name, mimeType: type, buffer: Buffer.from('file') })
+    await expect(top(page).getByText(name.split('-').at(-1)!)).toBeVisible()
+  }
+  await field(page, '请选择有效期').click()
+  await chooseDays(page, '2027-12-31')
+  await expect(top(page).getByText('上传成功')).toHaveCount(2)
+  await button(page, '保存').click()
+  await expectPage(page, `${folder}/jc-list/index`)
+  expect(sent[0].json).toMatchObject({ supplierId: '301', rawId: 1002, effectiveTime: '2027-12-31' })
+  expect(sent[0].json.reportFile.split(',')).toHaveLength(2)
+  await expect(figure('缺失')).toHaveText('2缺失')
+  await expect(card(page, '编号:')).toHaveCount(2)
+})

@@ -43,6 +43,7 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
       ['领料出库', 'package-export', '/pages/traceability/material-outbound/outbound-list/index'],
       ['原料库管理', 'leaf', '/pages/traceability/material-manage/material-manage-list/index'],
       ['供货商管理', 'truck-delivery', '/pages/shop/supplier/list/index'],
+      ['上传文件', 'file-upload', '/pages/shop/supplier/upload/index'],
       ['异常记录', 'alert-triangle', '/pages/traceability/abnormal-records/abnormal-list/index'],
     ],
   ],

@@ -37,6 +37,7 @@ export function useFiles({ megabytes = 200, extensions = usualExtensions, target
     extensions.some((extension) => file.name.toLowerCase().endsWith(extension))
 
   async function pick() {
+    if (files.photos.length >= files.limit) return
     const picked = await pickFiles(extensions.join(), files.limit - files.photos.length)
     const wanted = picked.filter(isWanted)
     if (wanted.length < picked.length) {

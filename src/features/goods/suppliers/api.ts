@@ -1,4 +1,4 @@
-import type { RawMaterial } from '@/features/goods/materials/api'
+import type { MaterialFacts, RawMaterial } from '@/features/goods/materials/api'
 import { creates, isAmong } from '@/services/creates'
 import {
   JSON_TYPE,
@@ -120,3 +120,32 @@ export const updateStatus = (change: { supplierId: Id; status: 0 | 1; shopId: nu
 
 export const supplierDel = (supplierId: Id) =>
   uRequest.post(pathTo`/shop/supplier/delete?supplierId=${supplierId}`)
+
+/** A material that a supplier supplies, with its test report. */
+export interface TestedMaterial extends MaterialFacts {
+  id?: Id
+  rawId: Id
+  /** Object keys, joined by commas. */
+  reportFile?: string
+  effectiveTime?: string
+  /** "1" good, "2" expired, "0" missing. */
+  status?: string | number
+}
+
+interface TestQuery {
+  shopId: number
+  supplierId: Id
+  /** This material only. */
+  rawId?: Id
+  /** Part of a material's name or number. */
+  keyWord?: string
+  status?: string
+  /** Ids of categories, joined by commas. */
+  rawType?: string
+}
+/** All of them at once. */
+export const supplierMaterialList = (query: TestQuery) =>
+  listed(uRequest.get<TestedMaterial[] | null>('/shop/supplier/supplier/testing', query))
+
+export const supplierMaterialUpdate = (material: TestedMaterial & { supplierId: Id }) =>
+  uRequest.post('/shop/supplier/updateTesting', material, JSON_TYPE)
