@@ -119,7 +119,7 @@ test('each section of a dish is changed, and what a colleague changes meanwhile 
   await top(page).getByPlaceholder('搜索菜品/档口名称').fill('番茄炒蛋')
   await page.keyboard.press('Enter')
   await expect(top(page).locator('article')).toHaveCount(1)
-  await card(page, '番茄炒蛋').getByRole('button', { name: '详情' }).click()
+  await card(page, '番茄炒蛋').getByRole('button', { name: '番茄炒蛋详情' }).click()
   const section = (title: string) => top(page).locator('section', { hasText: title })
   const edit = (title: string) => section(title).getByRole('button', { name: '编辑' }).click()
   await expect(section('菜价信息')).toContainText('6.50元(份)')
@@ -183,4 +183,18 @@ test('each section of a dish is changed, and what a colleague changes meanwhile 
   await expectPage(page, LIST)
   await expect(card(page, '红烧肉')).toBeVisible()
   await expect(card(page, '番茄鸡蛋')).toHaveCount(0)
+})
+
+test('a name that is longer than what can be typed stays whole, also beside a change of the unit', async ({
+  app,
+  page,
+}) => {
+  const foodName = '番茄土豆牛腩煲仔饭（大份）'
+  const dish = { libraryId: 402, shopId: 1, stallId: 1, stallName: '大众餐档口', foodName, foodUnit: '份' }
+  await app.answer('/shop/food/library/info', { code: 200, data: dish })
+  const saved = app.watch('/shop/food/library/xcx/edit')
+  await app.open('/pages/shop/dish-library/edit-base/index?libraryId=402')
+  await field(page, '菜品单位').fill('碗')
+  await button(page, '保存').click()
+  await expect.poll(() => saved.map(({ json }) => json)).toMatchObject([{ foodName, foodUnit: '碗' }])
 })

@@ -8,15 +8,16 @@ import { libraryDel, type Dish } from './api'
 export function useRemoval() {
   const page = usePage()
   const { busy, once } = useBusy()
-  const remove = (dish: Pick<Dish, 'libraryId' | 'shopId' | 'foodName'>) =>
-    once(async () => {
-      const message = `删除后留样员无法选择“${dish.foodName}”，是否确认删除`
-      if (!(await askUser({ message, danger: true }))) return
+  async function remove(dish: Pick<Dish, 'libraryId' | 'shopId' | 'foodName'>) {
+    const message = `删除后留样员无法选择“${dish.foodName}”，是否确认删除`
+    if (!(await askUser({ message, danger: true }))) return
+    await once(async () => {
       if (!accepted(await libraryDel(dish), 'message')) return
       showToast('删除成功')
       page.saved()
       page.later(500, page.back)
       return 'leaving'
     })
+  }
   return { removing: busy, remove }
 }
