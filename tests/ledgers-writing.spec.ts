@@ -12,7 +12,7 @@ const field = (page: Page, title: string) =>
 const card = (page: Page, text: string) => top(page).locator('.card', { hasText: text })
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).last().click()
 
-test('a ledger is opened from the home tab, kept as a draft, taken up again and handed in', async ({
+test('a ledger with all kinds of fields is opened from the home tab, kept as a draft, taken up again, handed in and read', async ({
   app,
   page,
 }) => {
@@ -20,6 +20,8 @@ test('a ledger is opened from the home tab, kept as a draft, taken up again and 
   await top(page).getByRole('button', { name: '去填写' }).first().click()
   await expectPage(page, WRITE)
   await expect(page.getByRole('heading', { name: '餐具消毒记录', exact: true })).toBeVisible()
+  // All 19 kinds, and two dividers more.
+  await expect(top(page).locator('.ledger-field')).toHaveCount(21)
   await field(page, '消毒柜编号').getByRole('textbox').fill('B07')
   await field(page, '消毒温度').getByRole('textbox').fill('121.5')
   await field(page, '消毒批次').getByRole('button', { name: '增加' }).click()
@@ -34,20 +36,32 @@ test('a ledger is opened from the home tab, kept as a draft, taken up again and 
   await expect(template).toContainText('2/3')
   await task.getByRole('button', { name: '查看详情' }).click()
   await card(page, '餐具消毒记录').getByRole('button', { name: '查看列表' }).click()
-  await top(page).locator('.record-card', { hasText: '草稿' }).first().click()
+  const newest = top(page).locator('.record-card').first()
+  await expect(newest).toContainText('草稿')
+  await newest.click()
   await expectPage(page, WRITE)
   await expect(field(page, '消毒柜编号').getByRole('textbox')).toHaveValue('B07')
-  await expect(field(page, '消毒温度').getByRole('textbox')).toHaveValue('121.5')
   await expect(field(page, '消毒批次').getByRole('textbox')).toHaveValue('2')
   await button(page, '提交').click()
 
   await expectPage(page, '/pages/digital-ledger/template-detail/index')
-  await expect(top(page).locator('.record-card').first()).toContainText('陈慧')
-  await expect(top(page).locator('.record-card').first()).not.toContainText('草稿')
+  await expect(newest).not.toContainText('草稿')
+  await newest.click()
+  await expectPage(page, '/pages/digital-ledger/record-detail/index')
+  await expect(field(page, '消毒柜编号')).toContainText('柜号 B07 号柜')
+  await expect(field(page, '消毒温度')).toContainText('121.5')
+  await expect(field(page, '流水号')).toContainText(/TZ\d+/)
+  await expect(top(page).getByRole('textbox')).toHaveCount(0)
+
+  await back(page)
   await back(page)
   await expect(card(page, '餐具消毒记录')).toContainText(/3\/3\s*陈慧 已填报/)
   await back(page)
   await expect(template).toContainText(/3\/3\s*已完成/)
+  // The home tab goes on to what is left.
+  await app.open('/pages/tabbar/first/index')
+  await expect(card(page, '数字化台账')).toContainText('食品添加剂使用记录')
+  await expect(card(page, '数字化台账')).not.toContainText('餐具消毒记录')
 })
 
 test('a wrong field is named and nothing is sent; a refusal keeps what was entered', async ({
