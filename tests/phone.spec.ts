@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, expectPage, test, top } from './app.ts'
+import { button, expect, expectPage, test, top } from './app.ts'
 
 /** Lets the app take the browser for an Android phone: what its plugins ask for is done here. */
 const beAndroid = (page: Page) =>
@@ -32,6 +32,10 @@ const beAndroid = (page: Page) =>
       }),
       getConnectedDevices: () => ({ devices: [{ deviceId: 'AA:01' }] }),
       write: ({ characteristic, value }) => written.push([characteristic.slice(0, 8), value]),
+      // The cameras' player.
+      open: ({ playback }) => written.push([playback ? 'playback' : 'live', '']),
+      call: ({ name, value }) => written.push([name, value]),
+      close: () => written.push(['close', '']),
       lock: ({ orientation }) => (document.documentElement.dataset.held = orientation),
       async request({ url, method, headers, data }) {
         const reply = await fetch(url, { method, headers: headers as never, body: data })
@@ -43,6 +47,7 @@ const beAndroid = (page: Page) =>
     Object.assign(window, {
       written,
       pressBack: () => listeners.backButton(),
+      report: (name: string, detail: string) => listeners.report({ name, detail }),
       androidBridge: { postMessage() {} },
       Capacitor: {
         PluginHeaders: [
@@ -58,6 +63,13 @@ const beAndroid = (page: Page) =>
           plugin('CapacitorHttp', 'request'),
           plugin('ScreenOrientation', 'lock'),
           plugin('SplashScreen', 'hide'),
+          {
+            name: 'hikVideo',
+            methods: [
+              { name: 'addListener', rtype: 'callback' },
+              ...plugin('', 'open', 'move', 'call', 'close').methods,
+            ],
+          },
           {
             name: 'BluetoothLe',
             methods: [
@@ -158,4 +170,57 @@ test('a label goes to the printer in pieces of twenty bytes', async ({ page, app
   expect(new Set(sizes.slice(0, -1))).toEqual(new Set([20]))
   const program = Buffer.from(pieces.map(([, value]) => value.replaceAll(' ', '')).join(''), 'hex')
   expect(new TextDecoder('gbk').decode(program)).toMatch(/^SIZE 60mm,30mm\r\n[^]*"米饭"[^]*PRINT 1\r\n$/)
+})
+
+test('a camera is turned as long as an arrow is held, and nobody is heard once the page is left', async ({
+  page,
+  app,
+}) => {
+  await beAndroid(page)
+  await app.open('/pages/tabbar/work/index')
+  await button(page, '视频查看').click()
+  const told = () =>
+    page.evaluate(() => {
+      const { written } = window as unknown as { written: string[][] }
+      return written
+        .splice(0)
+        .map((call) => call.filter((part) => typeof part === 'string' && part).join(' '))
+    })
+  const report = (name: string, detail: string) =>
+    page.evaluate(
+      (said) => (window as unknown as { report(...said: string[]): void }).report(...said),
+      [name, detail],
+    )
+  await button(page, '云台').click()
+  expect(await told()).toEqual(['live'])
+
+  await button(page, '下').hover()
+  await page.mouse.down()
+  await expect.poll(told).toEqual(['cloudTouchStart bottom'])
+  // The panel closes under the finger.
+  await pressBack(page)
+  await expect.poll(told).toEqual(['cloudTouchStop bottom'])
+  await page.mouse.up()
+  await expectPage(page, '/pages/shop-overview/video-look/video-look-app/index')
+
+  await button(page, '对讲').click()
+  await report('getTalkAbility', 'EZTalkbackFullDuplex')
+  await report('talkStatusSync', 'true')
+  await expect(button(page, '对讲中...')).toBeVisible()
+  expect(await told()).toEqual(['getTalkAbility', 'startVoiceTalk'])
+
+  await button(page, '回放').click()
+  await expectPage(page, '/pages/shop-overview/video-look/video-playback-app/index')
+  await expect.poll(async () => (await told()).join()).toMatch(/stopVoiceTalk.*close,playback$/)
+
+  // The system's back leaves the whole screen first, then the page.
+  await report('fullScreenEvent', 'true')
+  await expect(page.locator('html')).toHaveAttribute('data-held', 'landscape-primary')
+  await pressBack(page)
+  await expect(page.locator('html')).toHaveAttribute('data-held', 'portrait-primary')
+  await expectPage(page, '/pages/shop-overview/video-look/video-playback-app/index')
+  await pressBack(page)
+  await expectPage(page, '/pages/shop-overview/video-look/video-look-app/index')
+  await expect.poll(async () => (await told()).join()).toMatch(/close,live$/)
+  await expect(button(page, '对讲')).toBeVisible()
 })

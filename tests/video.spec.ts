@@ -15,6 +15,13 @@ async function uploadedFields(page: Page) {
   return () => fields.evaluate((collected) => ({ ...collected, pictureFile: undefined }))
 }
 
+/** A browser may want a tap before it plays. */
+async function play(page: Page) {
+  await expect(button(page, '播放').or(button(page, '停止'))).toBeVisible()
+  if (await button(page, '播放').isVisible()) await button(page, '播放').click()
+  await expect(button(page, '停止')).toBeVisible()
+}
+
 const folder = '/pages/shop-overview/video-look'
 
 test('a supervisor opens one of a store’s points, and a picture of it reaches the gallery under that store', async ({
@@ -29,10 +36,7 @@ test('a supervisor opens one of a store’s points, and a picture of it reaches 
   await expect(top(page).getByText('江南实验小学食堂')).toBeVisible()
   await expect(button(page, '切配间摄像头')).toHaveAttribute('aria-pressed', 'true')
 
-  const play = button(page, '播放')
-  await expect(play.or(button(page, '停止'))).toBeVisible()
-  if (await play.isVisible()) await play.click()
-  await expect(button(page, '停止')).toBeVisible()
+  await play(page)
   const sent = await uploadedFields(page)
   await button(page, '抓图').click()
   await expect(toast(page)).toHaveText('抓图上传成功，请到巡查图库中查看')
@@ -73,4 +77,59 @@ test('a store without cameras is left again', async ({ app, page }) => {
   await button(page, '视频查看').click()
   await expect(toast(page)).toHaveText('门店暂无监控设备')
   await expectPage(page, '/pages/tabbar/work/index')
+})
+
+const stream = '/videos/shop/device/get/video/url'
+
+test('a camera without a stream can’t be steered, the next one can', async ({ app, page }) => {
+  await app.answer(stream, { code: 500, msg: '设备忙' })
+  await app.open(`${folder}/video-look/index?pointId=32`)
+  await expect(toast(page)).toHaveText('获取设备播放地址失败，请稍后再试')
+  await expect(button(page, '热厨间摄像头')).toHaveAttribute('aria-pressed', 'true')
+  const steered = app.watch('/videos/shop/device/action/ptz/start')
+  await button(page, '云台').click()
+  await button(page, '放大').click()
+  await expect(toast(page)).toHaveText('该设备还未正常播放')
+  await button(page, '关闭').click()
+  await button(page, '抓图').click()
+  await expect(toast(page)).toHaveText('视频未正常播放')
+
+  await page.unrouteAll()
+  await button(page, '切配间摄像头').click()
+  await play(page)
+  await button(page, '云台').click()
+  await button(page, '左').click()
+  await expect(toast(page)).toHaveText('云台操作成功')
+  expect(steered.map(({ body }) => body)).toEqual([expect.stringMatching(/direction=2&speed=2$/)])
+})
+
+test('recordings are found by their source, day and time', async ({ app, page }) => {
+  await page.clock.install({ time: '2026-12-10T14:30:00+08:00' })
+  await app.open(`${folder}/video-look/index?pointId=32`)
+  const asked = app.watch(stream)
+  const window = () => {
+    const { type, startTime, stopTime } = asked.at(-1)?.query ?? {}
+    return [type, startTime, stopTime?.slice(0, 16)].join(' ')
+  }
+  await button(page, '回放').click()
+  await expect(top(page).getByText('视频安全传输中...0%')).toBeVisible()
+  await top(page).getByRole('tab', { name: '云端' }).click()
+  await expect.poll(window).toBe('3 2026-12-10 00:00:00 2026-12-10 14:30')
+
+  await button(page, '2026-12-09').click()
+  await expect.poll(window).toBe('3 2026-12-09 00:00:00 2026-12-09 23:59')
+  const strip = top(page).getByRole('group', { name: '回放时间' })
+  // The cloud has the day until half past eleven.
+  await expect(strip.locator('.recorded')).toHaveCount(2)
+  await strip.evaluate((element) => (element.scrollLeft = 1841))
+  await expect(toast(page)).toHaveText('请在标明颜色时间段内查看')
+  await strip.evaluate((element) => (element.scrollLeft = 1360))
+  await expect.poll(window).toBe('3 2026-12-09 08:30:00 2026-12-09 23:59')
+
+  await button(page, '2026-12-08').click()
+  await expect.poll(window).toBe('3 2026-12-08 08:30:00 2026-12-08 23:59')
+  const before = asked.length
+  await button(page, '2026-12-11').click()
+  await expect(toast(page)).toHaveText('请选择当天之前的日期')
+  expect(asked).toHaveLength(before)
 })

@@ -56,6 +56,7 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
       ['AI分析', 'user-scan', '/pages/intelligent-monitor/ai-analyse/shop-detail/index'],
       ['温湿度监控', 'temperature', '/pages/intelligent-monitor/ambient-watch/shop-detail/index'],
       ['视频查看', 'video', '/pages/shop-overview/video-look/video-look-app/index'],
+      ['网页视频', 'device-tv', '/pages/shop-overview/video-look/video-look/index'],
       ['用水管理', 'droplet', '/pages/intelligent-monitor/water-use/index'],
       ['用电管理', 'bolt', '/pages/intelligent-monitor/elec-use/index'],
       ['智能报警统计', 'chart-bar', '/pages/food-safety/alarm-census/alarm-census/index'],

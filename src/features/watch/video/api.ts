@@ -70,6 +70,34 @@ export const getDeviceVideoUrl = (query: {
   /** 1 high, 2 standard definition. */
   quality: '1' | '2'
   channelNo: Id
-  /** 1 live. */
-  type: '1'
+  /** 1 live, 2 recorded on the device, 3 in the cloud. */
+  type: '1' | '2' | '3'
+  /** What is played of a recording, each as "YYYY-MM-DD HH:mm:ss". */
+  startTime?: string
+  stopTime?: string
 }) => uRequest.get<{ url?: string } | null>('/videos/shop/device/get/video/url', query)
+
+/** A day of a camera, and where its recordings lie. */
+export interface RecordedDay {
+  deviceSerial: string
+  channelNo: Id
+  /** 1 in the cloud, 2 on the device. */
+  recType: 1 | 2
+  /** The day's first and last second, in ms; without them it is today. */
+  startTime?: number
+  endTime?: number
+}
+
+/** When the camera has recorded. */
+export const getDeviceVideoTime = (query: RecordedDay) =>
+  uRequest.get<{ startTime: string; endTime: string }[] | null>(
+    'videos/shop/device/get/file/info/by/time',
+    query,
+  )
+
+/** What a step of a camera's steering does. */
+export const directions = { up: 0, down: 1, left: 2, right: 3, in: 8, out: 9 }
+
+/** Turns or zooms a camera by one step. */
+export const actionPtzStart = (channelId: Id, direction: number) =>
+  uRequest.post('/videos/shop/device/action/ptz/start', { channelId, direction, speed: 2 })

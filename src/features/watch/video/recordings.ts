@@ -1,0 +1,45 @@
+import dayjs from 'dayjs'
+
+/** A stretch of a day, in hours after midnight. */
+export interface Stretch {
+  from: number
+  to: number
+}
+
+interface RecordedTime {
+  startTime: string
+  endTime: string
+}
+
+function hoursOf(time: string) {
+  const moment = dayjs(time)
+  return moment.hour() + moment.minute() / 60 + moment.second() / 3600
+}
+
+/** What a camera has recorded of a day. A recording that goes on past midnight lasts until the day's end. */
+export const stretchesOf = (recorded: RecordedTime[], day: string): Stretch[] =>
+  recorded.map(({ startTime, endTime }) => {
+    const [from, to] = [hoursOf(startTime), hoursOf(endTime)]
+    if (to > from) return { from, to }
+    // Begun the evening before, it ends on this day.
+    const isMorning = to > 0 && dayjs(endTime).format('YYYY-MM-DD') === day
+    return isMorning ? { from: 0, to } : { from, to: 24 }
+  })
+
+const two = (value: number) => String(value).padStart(2, '0')
+
+/** The time of day so many seconds after midnight; the last one for midnight itself. */
+export function timeOfDay(seconds: number) {
+  const whole = Math.max(0, Math.min(Math.floor(seconds), 24 * 3600 - 1))
+  return [whole / 3600, (whole / 60) % 60, whole % 60].map((part) => two(Math.floor(part))).join(':')
+}
+
+/** What is played of a day from this time on: the rest of it, today until now. */
+export function windowOf(day: string, time = '00:00:00') {
+  const now = dayjs()
+  const isToday = day === now.format('YYYY-MM-DD')
+  return {
+    startTime: `${day} ${time}`,
+    stopTime: isToday ? now.format('YYYY-MM-DD HH:mm:ss') : `${day} 23:59:59`,
+  }
+}
