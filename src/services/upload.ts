@@ -105,7 +105,8 @@ export async function redraw(
 ): Promise<File> {
   const canvas = document.createElement('canvas')
   canvas.width = Math.max(Math.round(width), 1)
-  canvas.height = Math.max(Math.round((part.height * width) / part.width), 1)
+  // Never a row short: a picture that had to be cut to a shape keeps to it. Without what floating point adds.
+  canvas.height = Math.ceil((part.height * canvas.width) / part.width - 1e-6)
   const pen = canvas.getContext('2d')!
   // What is transparent would turn black.
   pen.fillStyle = '#fff'

@@ -3,14 +3,18 @@ import { createApp } from 'vue'
 /** What comes of it: the part that was chosen, nothing, or the wish for another photo. */
 export type Cropped = File | 'another' | undefined
 
-/** Lets the user move and zoom a photo with the fingers under a frame of this ratio (width to height). */
-export async function cropPhoto(file: File, ratio: number): Promise<Cropped> {
+/**
+ * Lets the user move and zoom a photo with the fingers under a frame of this ratio (width to height). `only` offers no
+ * other photo.
+ */
+export async function cropPhoto(file: File, ratio: number, only = false): Promise<Cropped> {
   const { default: PhotoCropper } = await import('./PhotoCropper.vue')
   return new Promise((resolve) => {
     const place = document.body.appendChild(document.createElement('div'))
     const cropper = createApp(PhotoCropper, {
       file,
       ratio,
+      only,
       onEnd(result: Cropped) {
         cropper.unmount()
         place.remove()

@@ -14,10 +14,13 @@ export interface Photo {
   thumb: string
   /** Where the whole picture is shown from; a photo picked here stays on the phone. */
   url: string
-  state: 'waiting' | 'uploading' | 'done' | 'failed'
+  /** "unfit" ones wait until the user has cut them to size. */
+  state: 'waiting' | 'uploading' | 'done' | 'failed' | 'unfit'
   /** In percent; 0 until the platform tells more. */
   progress: number
   file?: File
+  /** What the file was cut from. */
+  whole?: File
   /** The photo whose place this one takes; it comes back if this one can't be stored. */
   before?: Photo
 }
@@ -42,6 +45,10 @@ export interface PhotoOptions {
   megabytes?: number
   /** The user chooses a part of this ratio, width to height, before it is sent. For a single photo. */
   crop?: number
+  /** Whether a photo has the size that is asked for. Others aren't sent. */
+  fits?: (file: File) => Promise<boolean>
+  /** The back end's words for a photo of another size. */
+  unfitText?: string
   /** Whether another field of the page uploads: then this one waits for it. */
   elsewhere?: () => boolean
   /** Photos taken with the camera are kept in the phone's album, too. */
@@ -57,6 +64,7 @@ export interface PhotoOptions {
 const defaultTexts = {
   /** A photo can't be stored. The back end's reason comes first, unless the page has words of its own. */
   failed: '图片上传失败，请稍后重试',
+  /** Refuses to take a photo away during an upload; without it the photo goes. */
   busy: '图片正在上传中，请稍后再试',
   removed: '图片删除成功',
   /** Refuses one that has more than the allowed megabytes. */
@@ -106,11 +114,13 @@ export function usePhotos(options: PhotoOptions) {
   }
 
   async function send(photo: Photo, picked: File) {
+    if (options.fits && !(await options.fits(picked))) return (photo.state = 'unfit')
     const file = maxWidth ? await shrinkPicture(picked, maxWidth, maxBytes) : picked
     if (file !== picked) keepFile(photo, file)
     const to = options.target(file)
     if (!to) return fail(photo)
     const reply = await uploadFile(to, file, (percent) => (photo.progress = percent))
+    if (reply.code !== 200 && reply.msg === options.unfitText) return (photo.state = 'unfit')
     if (reply.code !== 200) return fail(photo, refusalOf(reply))
     const { key, thumb = '' } = (options.read ?? storedKeys)(reply)
     if (!key) return fail(photo)
@@ -220,6 +230,12 @@ export function usePhotos(options: PhotoOptions) {
       if (part) queue([part], before)
     },
     queue,
+    /** Sends a part of a photo in its place. */
+    cut(photo: Photo, part: File) {
+      Object.assign(photo, { whole: photo.whole ?? photo.file, key: '', state: 'waiting' })
+      keepFile(photo, part)
+      uploadNext()
+    },
     /** Tries a failed photo again, and the failed ones after it; not while photos are on their way. */
     retry(photo: Photo) {
       if (isBusy()) return showToast('请先等待上传完成')
@@ -230,7 +246,7 @@ export function usePhotos(options: PhotoOptions) {
     },
     /** Takes a photo away and tells whether it is gone: while photos are on their way, it stays. */
     remove(photo: Photo) {
-      if (uploading.value) {
+      if (uploading.value && texts.busy) {
         showToast(texts.busy)
         return false
       }

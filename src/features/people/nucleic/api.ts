@@ -1,0 +1,24 @@
+import { listed, uRequest, type Id } from '@/services/http'
+
+/** A picture of somebody's test report. */
+export interface NucleicReport {
+  recordId: Id
+  /** Its object key. */
+  pictureUrl: string
+  createTime: string
+}
+
+const path = '/nat/record'
+
+export const nucleinList = (shopId: number) =>
+  listed(uRequest.get<NucleicReport[] | null>(`${path}/list`, { shopId }))
+
+/** Ids are joined by commas. */
+export const nucleinDel = (reports: { recordIds: string; shopId: number }) =>
+  uRequest.delete(`${path}/del`, reports)
+
+/** Drops one whose picture was cut to size and takes its place. */
+export const nucleinRecut = (report: { recordId: Id; shopId: Id }) => uRequest.get(`${path}/del`, report)
+
+/** Uploaded pictures count only from here on. */
+export const nucleinSave = (reports: { recordIds: string; shopId: Id }) => uRequest.post('/nat/save', reports)
