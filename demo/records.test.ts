@@ -46,3 +46,20 @@ test('a figure counts the rows that it opens', async () => {
   await ask(`/complain/log/advice/handle?logId=${advice.logId}&adviseStatus=0`, {})
   expect((await read(ask, `${feedback}&replyStatus=0`)).total).toBe(total - 1)
 })
+
+test('a closed stall offers no dishes for samples; a deleted one takes them along and frees its picker', async () => {
+  const ask = await signIn('chenhui-stalls')
+  const samples = () => read(ask, '/shop/food/library/list/by/shopId?shopId=1&mealType=1')
+  const cooked = (dish: { stallId: number }) => dish.stallId === 2
+  expect((await samples()).some(cooked)).toBe(true)
+  await ask('/shop/stall/update/stauts', { staffId: 2, status: '0' })
+  expect((await samples()).some(cooked)).toBe(false)
+
+  expect(await ask('/shop/stall/delete?staffId=2', {})).toMatchObject({ code: 200 })
+  expect((await read(ask, '/shop/food/library/xcx/page?shopId=1&stallId=2')).total).toBe(0)
+  const pickers = await read(ask, '/business/staff/pickingSelectStaff?shopId=1')
+  expect(pickers.map(({ staffName }: { staffName: string }) => staffName)).toContain('郑海燕')
+  // What was handed out to it still tells its name.
+  const issues = await read(ask, '/picking/pickingList?shopId=1&size=99')
+  expect(issues.records.map(({ stallName }: { stallName: string }) => stallName)).toContain('面点档口')
+})

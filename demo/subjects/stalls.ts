@@ -27,7 +27,7 @@ function save(world: World, stall: Stall, body: Partial<Stall> & { pickingUser?:
   const others = stallsOf(world).filter((one) => one.stallId !== stallId)
   if (!/^\S{1,7}$/.test(stallName)) refuse('档口名称不符合要求', 201)
   if (others.some((one) => one.stallName === stallName)) refuse('档口名称已存在', 201)
-  if (!stallNumbersOf(world).includes(stallNo)) refuse('档口编号不存在', 202)
+  if (stallNo !== stall.stallNo && !stallNumbersOf(world).includes(stallNo)) refuse('档口编号不存在', 202)
   if (others.some((one) => one.stallNo === stallNo)) refuse('档口编号已被使用', 202)
   const nature = byId(stallNatures, 'stallNatureId', body.stallNature) ?? refuse('档口性质不存在')
   const before = staffOf(world).find((person) => person.stallId === stallId)

@@ -88,6 +88,7 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
       ['生人管理', 'face-id', '/pages/access-management/stranger-alarm/index'],
       ['核酸报告', 'file-text', '/pages/bill/nuclein-management/nuclein-prove/index'],
       ['门店信息', 'building-store', '/pages/shop/shop-info/index'],
+      ['选择地址', 'map-search', '/pages/shop/shop-info/choose-address/index'],
       ['部门管理', 'sitemap', '/pages/shop/dept/first/index'],
       ['档口管理', 'cooker', '/pages/shop/stall/list/index'],
       ['菜品库', 'salad', '/pages/shop/dish-library/list/index'],

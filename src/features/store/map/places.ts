@@ -1,6 +1,7 @@
 import type { ShopRecord } from '@/features/store/shops/api'
 import { send } from '@/platform/http'
 import type { Position } from '@/platform/location'
+import { stored } from '@/services/storage'
 
 /** A place near a position, as the map service lists it. */
 export interface Place {
@@ -13,6 +14,9 @@ export interface Place {
   /** Longitude, a comma, latitude. */
   location: string
 }
+
+/** The address that was last chosen on the page for it; it goes when the store's own information is closed. */
+export const chosenAddress = stored<string>('choose-address')
 
 const { VITE_AMAP_HOST: host, VITE_AMAP_KEY: key } = import.meta.env
 
