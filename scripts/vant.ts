@@ -8,7 +8,8 @@ export function vantWidget(tag: string) {
     .slice(3)
     .replace(/\B[A-Z]/g, '-$&')
     .toLowerCase()
-  return { from: `vant/es/${folder}/index.mjs`, sideEffects: `vant/es/${folder}/style/index.mjs` }
+  const from = folder === 'field' ? '@/ui/forms/vantField' : `vant/es/${folder}/index.mjs`
+  return { from, sideEffects: `vant/es/${folder}/style/index.mjs` }
 }
 
 /** What Vant's widgets draw by themselves, and our icon for it. Any other name stays blank. */

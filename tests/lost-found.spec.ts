@@ -43,3 +43,32 @@ test('something found is added with its photo, claimed and deleted', async ({ ap
   await expectPage(page, LIST)
   await expect(card).toHaveCount(0)
 })
+
+test('a stored text that is longer than its field takes goes back whole, and can only get shorter', async ({
+  app,
+  page,
+}) => {
+  const pickupPlace = '二楼教职工餐厅靠窗的第三张桌子'
+  const item = { id: 7, lostName: '雨伞', pickupPlace, pickupTime: '周一', lostPicture: '/a.jpeg', status: 0 }
+  await app.answer('/lost/found/infoById', { code: 200, data: item })
+  await app.answer('/lost/found/updateInfo', { code: 500, message: '保存失败' })
+  const sent = app.watch('/lost/found/updateInfo')
+  await app.open('/pages/shop/lost-found/add/index?id=7')
+  const place = top(page).getByPlaceholder('请输入拾取地点')
+  await expect(place).toHaveValue(pickupPlace)
+  await place.focus()
+  await place.blur()
+  await button(page, '保存').click()
+  await expect.poll(() => sent.length).toBe(1)
+  expect(sent[0].json).toMatchObject({ pickupPlace })
+
+  await place.press('End')
+  await place.pressSequentially('边')
+  await expect(place).toHaveValue(pickupPlace)
+  await place.press('Backspace')
+  await expect(place).toHaveValue(pickupPlace.slice(0, -1))
+  await place.fill('一二三四五六七八九十')
+  await place.press('End')
+  await place.pressSequentially('多')
+  await expect(place).toHaveValue('一二三四五六七八九十')
+})
