@@ -48,7 +48,7 @@ test('a ledger with all kinds of fields is opened from the home tab, kept as a d
   await expect(newest).not.toContainText('草稿')
   await newest.click()
   await expectPage(page, '/pages/digital-ledger/record-detail/index')
-  await expect(field(page, '消毒柜编号')).toContainText('柜号 B07 号柜')
+  await expect(field(page, '消毒柜编号')).toContainText('洗消间 B07 号柜')
   await expect(field(page, '消毒温度')).toContainText('121.5')
   await expect(field(page, '流水号')).toContainText(/TZ\d+/)
   await expect(top(page).getByRole('textbox')).toHaveCount(0)

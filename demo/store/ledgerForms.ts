@@ -32,7 +32,7 @@ export const ledgerForms: Record<number, LedgerField[]> = {
     field(11, '餐饮具消毒记录单', '', { fontSize: 18, color: '#1A54E1', alignType: '2' }),
     field(12, '消毒过程', '', { type: '1' }),
     field(1, '消毒柜编号', 'A03', {
-      ...{ prefix: '柜号', suffix: '号柜', format: '2', maxSize: 10, originValue: 'A03' },
+      ...{ prefix: '洗消间', suffix: '号柜', format: '2', maxSize: 10, originValue: 'A03' },
       ...{ isRequired: true, remarksCom: '字母或数字，字数不超过' },
     }),
     field(9, '餐次', '午餐', optionsOf('早餐', '午餐', '晚餐', '夜宵')),
@@ -114,9 +114,16 @@ export const ledgerForms: Record<number, LedgerField[]> = {
     field(2, '发现的问题', '库房一处货架离墙不足10厘米，已调整。', { maxSize: 500, showLimit: 1 }),
     ...automatic(0),
   ],
+  // Made long ago: its flags are numbers, some options are missing, and one field is of a kind that is no more.
   807: [
-    field(7, '设备试运行', '全部正常', { ...optionsOf('全部正常', '有设备异常'), ...required }),
-    field(2, '说明', '', { showLimit: 1 }),
+    field(7, '设备试运行', '全部正常', {
+      ...optionsOf('全部正常', '有设备异常'),
+      isRequired: 1,
+      isShowTitle: 1,
+      remarksCom: null,
+    }),
+    field(2, '说明', '', { showLimit: '1', maxSize: null, tips: null, originValue: null }),
+    field(20, '旧版定位', ''),
     ...automatic(0),
   ],
 }
