@@ -116,3 +116,35 @@ test('choices, dates, photos, files and a signature are kept as a draft, go back
   await expect(top(page).getByRole('radio', { name: '化学消毒' })).toBeDisabled()
   await expect(button(page, '提交')).toHaveCount(0)
 })
+
+test('a range of months is asked for step by step; a photo that gets lost leaves the field, the next one stays', async ({
+  app,
+  page,
+}) => {
+  const saves = app.watch(SAVE)
+  const definition = (id: number, title: string, options: object) => ({
+    assemblySet: JSON.stringify({ id, title, isShowTitle: true, originValue: '', ...options }),
+  })
+  await app.answer('/ledger/task/record/fields', {
+    code: 200,
+    data: [
+      definition(6, '清洗周期', { dateType: '2', dateFormat: 'YYYY年MM月' }),
+      definition(14, '清洗照片', { maxSize: 2, fileSize: 1, onlyCamera: true }),
+    ],
+  })
+  await app.open(`${WRITE}?${ids}`)
+  await openSheet(page, '清洗周期')
+  await sheet(page, '开始日期').getByRole('button', { name: '下一步' }).click()
+  await sheet(page, '结束日期').getByRole('button', { name: '确认' }).click()
+  await expect(field(page, '清洗周期').getByRole('textbox')).toHaveValue(/^(\d{4}年\d\d月) ~ \1$/)
+
+  await app.loseReply('/common/picture/cos')
+  await pickPhotos(field(page, '清洗照片'), 2, '相机')
+  await expect(toast(page)).toHaveText('图片上传失败，请稍后重试')
+  await expect(field(page, '清洗照片').getByText('上传成功')).toHaveCount(1)
+  await button(page, '提交').click()
+  await expect.poll(() => saves.length).toBe(1)
+  const [months, photos] = saves[0].json.fields
+  expect(months.ledgerFieldValue).toBe(months.ledgerFieldValue1)
+  expect(JSON.parse(photos.ledgerFieldValue)).toHaveLength(1)
+})

@@ -24,6 +24,7 @@ export function useFiles({ megabytes = 200, extensions = usualExtensions, target
     texts: {
       busy: '文件正在上传中，请稍后再试',
       removed: '',
+      unexplained: '文件上传失败，请稍后重试',
       large: `文件不能超过${megabytes}MB`,
       ...options.texts,
     },

@@ -62,8 +62,10 @@ export interface PhotoOptions {
 
 /** What the user is told; an empty text says nothing. */
 const defaultTexts = {
-  /** A photo can't be stored. The back end's reason comes first, unless the page has words of its own. */
-  failed: '图片上传失败，请稍后重试',
+  /** A photo can't be stored: takes the place of the back end's reason. */
+  failed: '',
+  /** The same where the back end gives no reason. */
+  unexplained: '图片上传失败，请稍后重试',
   /** Refuses to take a photo away during an upload; without it the photo goes. */
   busy: '图片正在上传中，请稍后再试',
   removed: '图片删除成功',
@@ -137,7 +139,7 @@ export function usePhotos(options: PhotoOptions) {
       put(photo.before, photo)
       forget([photo])
     } else if (options.dropFailed) drop(photo)
-    showToast(options.texts?.failed ?? (reason || texts.failed))
+    showToast(texts.failed || reason || texts.unexplained)
   }
 
   // A picked photo takes several megabytes: once it was shrunk, the small one stands in for it.
