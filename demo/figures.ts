@@ -10,7 +10,7 @@ import { overtempEvents } from './store/screening.ts'
 import { settingsOf } from './store/shops.ts'
 import { certificateOf, certificates, workersOf } from './store/staff.ts'
 import { partsOf } from './store/stock.ts'
-import { licenceOf, permitOf, suppliersOf } from './store/suppliers.ts'
+import { isLacking, licenceOf, permitOf, suppliersOf, type Licence } from './store/suppliers.ts'
 import { thisMorning } from './subjects/checks.ts'
 import { openRectifications } from './subjects/rectifications.ts'
 import { summaries } from './subjects/samples.ts'
@@ -129,7 +129,5 @@ export const figures: Record<string, (world: World, shopId: string) => unknown> 
 
 const inUse = (world: World) => suppliersOf(world).filter(({ supplierStatus }) => supplierStatus === 1)
 
-type Licence = ReturnType<typeof licenceOf>
-const isLacking = ({ state }: Licence) => state === 0 || state === 3
 const daysOf = (licences: Licence[]) => licences.filter((one) => !isLacking(one)).map(({ days }) => days)
 const lackingOf = (licences: Licence[]) => licences.filter(isLacking).length

@@ -4,6 +4,7 @@ import { drawPhoto, pickPhotos } from './photos.ts'
 
 const folder = '/pages/shop/supplier'
 const LIST = `${folder}/list/index`
+const ADD = `${folder}/add/index`
 
 const field = (page: Page, placeholder: string) => top(page).getByPlaceholder(placeholder, { exact: true })
 const card = (page: Page, text: string) => top(page).locator('.card').filter({ hasText: text })
@@ -51,6 +52,81 @@ test('a supplier with an expired licence is added once, and found in the list', 
   })
   await expect(card(page, '远山菌菇合作社')).toHaveCount(1)
   await expect(card(page, '远山菌菇合作社')).toContainText('营业执照 过期')
+})
+
+test('what a supplier supplies is picked, and can be declared from him', async ({ app, page }) => {
+  const sent = app.watch('/shop/supplier/add')
+  await app.open(ADD)
+  await describe(page, '远山菌菇合作社')
+  await button(page, '编辑').click()
+  await button(page, '豆制品类 已选择0项').click()
+  await top(page).getByRole('checkbox', { name: '豆腐干' }).click()
+  await button(page, '保存').click()
+  await expectPage(page, ADD)
+  await expect(top(page).getByRole('row', { name: '豆制品类 豆腐干' })).toBeVisible()
+  await expect(field(page, '请输入供货商名称')).toHaveValue('远山菌菇合作社')
+  await button(page, '保存').click()
+  await expect
+    .poll(() => sent[0]?.json.inventories)
+    .toMatchObject([
+      {
+        categoryId: 7,
+        categoryName: '豆制品类',
+        rawName: ['豆腐干'],
+        raws: [{ rawId: 1034, rawNo: '0034' }],
+      },
+    ])
+  await app.open('/pages/traceability/purchase-declaration/material-add/index')
+  await button(page, '豆制品类 0/3').click()
+  await button(page, '+ 报单').nth(1).click()
+  await field(page, '请选择供货商').click()
+  await expect(page.getByRole('radio', { name: '远山菌菇合作社' })).toBeVisible()
+})
+
+test('an edited supplier keeps what a colleague has changed, and what was typed before materials were picked', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/shop/supplier/update')
+  await app.open(`${folder}/detail/index?supplierId=304`)
+  await button(page, '编辑基本信息').click()
+  await field(page, '请输入负责人').fill('林小海')
+  await button(page, '编辑').click()
+  await top(page).getByRole('checkbox', { name: '土豆' }).click()
+
+  const phone = await app.colleague(`${folder}/edit-base/index?supplierId=304&type=1`)
+  await field(phone, '请输入供货商地址').fill('杭州市近江水产市场9排1号')
+  await field(phone, '请选择供货商等级').click()
+  await phone.getByRole('radio', { name: 'A' }).click()
+  await button(phone, '保存').click()
+  await expect(toast(phone)).toHaveText('修改成功')
+
+  await button(page, '保存').click()
+  await expect(field(page, '请输入供货商地址')).toHaveValue('杭州市近江水产市场9排1号')
+  await expect(field(page, '请输入负责人')).toHaveValue('林小海')
+  await button(page, '保存').click()
+  await expectPage(page, `${folder}/detail/index`)
+  expect(sent[0].json).toMatchObject({
+    supplierPerson: '林小海',
+    supplierGrade: 'A',
+  })
+  await expect(top(page).getByRole('row')).toHaveText([/供应原料/, /蔬菜类\s*土豆/, /水产类/])
+  await expect(top(page).getByText('9排1号')).toBeVisible()
+})
+
+test('a supplier is deleted once he is disabled; somebody else may have been first', async ({
+  app,
+  page,
+}) => {
+  await app.open(`${folder}/detail/index?supplierId=308`)
+  const phone = await app.colleague(`${folder}/detail/index?supplierId=308`)
+  await button(phone, '删除供货商').click()
+  await dialog(phone, '是否确认删除“老周豆制品作坊”').getByRole('button', { name: '确定' }).click()
+  await expectPage(phone, '/pages/tabbar/first/index')
+
+  await top(page).getByRole('switch', { name: '启用供货商' }).click()
+  await dialog(page, '供货商已被删除').getByRole('button', { name: '确定' }).click()
+  await expectPage(page, '/pages/tabbar/first/index')
 })
 
 test('a message shows one supplier until others are looked for; pickers only read', async ({ app, page }) => {

@@ -138,13 +138,16 @@ export const knownSupplier = (world: World, id: unknown) => byId(allSuppliers(wo
 const daysLeft = (day: string) => Math.ceil((timeOf(day).getTime() - Date.now()) / 86_400_000)
 
 /** How a licence stands, by the codes of the list's filter. */
-export function licenceState(image: string, end: string) {
+function licenceState(image: string, end: string) {
   if (!image || !end) return { state: 0 }
   const days = daysLeft(end)
   return { state: days <= 0 ? 3 : days <= 90 ? 2 : 1, days }
 }
 export const licenceOf = (one: Supplier) => licenceState(one.businessLicenseImage, one.businessLicenseEndTime)
 export const permitOf = (one: Supplier) => licenceState(one.foodLicenseImage, one.foodLicenseEndTime)
+export type Licence = ReturnType<typeof licenceState>
+/** It is missing or has expired. */
+export const isLacking = ({ state }: Licence) => state === 0 || state === 3
 export const hasOldContract = ({ supplierContractEndTime: end }: Supplier) => !!end && daysLeft(end) <= 0
 
 /** Each material that a supplier supplies with its test report: "1" good, "2" expired, "0" missing. */

@@ -1,10 +1,10 @@
 import { byId, done, paged, refuse, type Api, type Call, type World } from '../api.ts'
-import { dayOf, daysAgo, stamp, timeOf, writeDay } from '../days.ts'
+import { dayOf, daysAgo, stamp } from '../days.ts'
 import { drawSignature } from '../pictures.ts'
 import { devicesOf } from '../store/rooms.ts'
 import { shopOf } from '../store/shops.ts'
 import { certificateOf, certificates, nameOf, workersOf } from '../store/staff.ts'
-import { suppliersOf } from '../store/suppliers.ts'
+import { isLacking, licenceOf, permitOf, suppliersOf } from '../store/suppliers.ts'
 
 interface Topic {
   topicId: number
@@ -61,7 +61,6 @@ const checklist: Record<string, [number, string, string?][]> = {
 
 /** What the back end knows of a topic that it can compare, and whether that passes. */
 function compare(world: World, isConfigure: number): { info: object; passed: boolean } {
-  const expired = (day: string) => timeOf(writeDay(day)) <= new Date()
   const count = <Row>(rows: Row[], test: (row: Row) => boolean) => rows.filter(test).length
   if (isConfigure === 1) {
     const devices = devicesOf(world)
@@ -71,8 +70,8 @@ function compare(world: World, isConfigure: number): { info: object; passed: boo
   }
   if (isConfigure === 2) {
     const suppliers = suppliersOf(world).filter(({ supplierStatus }) => supplierStatus === 1)
-    const businessAbnormal = count(suppliers, (one) => expired(one.businessLicenseEndTime))
-    const licenseAbnormal = count(suppliers, (one) => expired(one.foodLicenseEndTime))
+    const businessAbnormal = count(suppliers, (one) => isLacking(licenceOf(one)))
+    const licenseAbnormal = count(suppliers, (one) => isLacking(permitOf(one)))
     return {
       info: { supplierTotal: suppliers.length, businessAbnormal, licenseAbnormal },
       passed: !businessAbnormal && !licenseAbnormal,

@@ -37,6 +37,7 @@ async function keepPicture(url: string) {
 }
 
 const documentTexts = {
+  loading: '加载中',
   gone: (_status?: number) => '文件打开失败',
   failed: '文件打开失败',
   opened: '',
@@ -49,8 +50,8 @@ interface DocumentOptions extends Partial<typeof documentTexts> {
 
 /** Downloads a document and opens it in the phone's viewer. */
 export async function openDocument(url: string, { name, ...texts }: DocumentOptions = {}) {
-  const { gone, failed, opened } = { ...documentTexts, ...texts }
-  const open = await whileLoading('加载中', () => fetchDocument(url, name)).catch(
+  const { loading, gone, failed, opened } = { ...documentTexts, ...texts }
+  const open = await whileLoading(loading, () => fetchDocument(url, name)).catch(
     (error) => void showToast(gone(refusedWith(error))),
   )
   if (!open) return
