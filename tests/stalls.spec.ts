@@ -91,3 +91,25 @@ test('dishes are deleted together; after a refusal they are still picked', async
   await sheet.getByRole('button', { name: '完成' }).click()
   await expect(top(page)).toContainText('共计1项菜品')
 })
+
+test('stalls are listed by their nature and state, in words that the back end gets, too', async ({
+  app,
+  page,
+}) => {
+  const asked = app.watch('/shop/stall/page')
+  await app.open(LIST)
+  const rows = top(page).locator('.stall-card')
+  await expect(rows).toHaveCount(5)
+  expect(asked[0].query).toEqual({ current: '1', size: '10', shopId: '1' })
+  await button(page, '档口状态').click()
+  await page.getByRole('radio', { name: '停用' }).click()
+  await expect(rows).toHaveText(/水果捞档口.*已停用/)
+  expect(asked.at(-1)!.query).toMatchObject({ stallStatus: '0', stallStatusLabel: '停用' })
+  await button(page, '停用').click()
+  await page.getByRole('radio', { name: '全部' }).click()
+  await expect(rows).toHaveCount(5)
+  const { query } = asked.at(-1)!
+  expect(query.stallStatusLabel).toBe('全部')
+  expect(query).not.toHaveProperty('stallStatus')
+  expect(query).not.toHaveProperty('stallNatureLabel')
+})
