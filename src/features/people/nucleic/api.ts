@@ -8,17 +8,15 @@ export interface NucleicReport {
   createTime: string
 }
 
-const path = '/nat/record'
-
 export const nucleinList = (shopId: number) =>
-  listed(uRequest.get<NucleicReport[] | null>(`${path}/list`, { shopId }))
+  listed(uRequest.get<NucleicReport[] | null>('/nat/record/list', { shopId }))
 
 /** Ids are joined by commas. */
 export const nucleinDel = (reports: { recordIds: string; shopId: number }) =>
-  uRequest.delete(`${path}/del`, reports)
+  uRequest.delete('/nat/record/del', reports)
 
 /** Drops one whose picture was cut to size and takes its place. */
-export const nucleinRecut = (report: { recordId: Id; shopId: Id }) => uRequest.get(`${path}/del`, report)
+export const nucleinRecut = (report: { recordId: Id; shopId: Id }) => uRequest.get('/nat/record/del', report)
 
 /** Uploaded pictures count only from here on. */
 export const nucleinSave = (reports: { recordIds: string; shopId: Id }) => uRequest.post('/nat/save', reports)
