@@ -23,6 +23,7 @@ const lists: [path: string, id: string, opens?: string][] = [
   ['/ledger/task/page?time=2027-01-04', 'ledgerTaskId'],
   ['/shop/supplier/page?', 'supplierId', '/shop/supplier/detail?supplierId='],
   ['/antiepidemic/device/statistical/temperature/event?', 'id'],
+  ['/shop/stall/page?', 'stallId', '/shop/stall/detail?stallId='],
   ['/business/nongyao/detection/page?', 'id'],
   ['/device/maintain/page?', 'id', '/device/maintain/info?id='],
 ]
