@@ -14,8 +14,8 @@ export interface Detection {
   jiancezhi: string
   jiancejieguo: string
   jianceriqi: string
-  /** 0 where somebody reported it by hand. */
-  deviceId: number
+  /** 0 where somebody reported it by hand, some of them as text. */
+  deviceId: number | string
   monitoringReport: number
   monitoringReportPicture: string
 }
@@ -49,7 +49,7 @@ export const detectionsOf = (world: World) =>
         yangpinmingcheng: samples[(i * 7 + world.shopId) % samples.length],
         ...measured(luck > 0.92 ? (50 + luck * 20).toFixed(1) : (luck * 45).toFixed(1)),
         jianceriqi: time,
-        deviceId: isByHand ? 0 : world.id(51),
+        deviceId: isByHand ? (day % 3 ? '0' : 0) : world.id(51),
         monitoringReport: Number(isByHand && day % 2 === 0),
         monitoringReportPicture: isByHand && day % 2 === 0 ? '/demo/paper/农残检测报告.svg' : '',
       }

@@ -10,7 +10,7 @@ function groupsOf(world: World) {
   if (!devices.length) return null
   const lamps = devices.filter(({ deviceType }) => deviceType === LAMP)
   const fridges = devices.filter(({ typeName }) => typeName === '留样冰箱')
-  const tests = detectionsOf(world).filter(({ deviceId }) => deviceId)
+  const tests = detectionsOf(world).filter(({ deviceId }) => Number(deviceId))
   return [
     { type: 7, device: '烟感', id: world.id(1), items: [] },
     ...fridges.map((fridge, i) => {

@@ -36,10 +36,10 @@ export const nongyaoDetectionPage = (query: DetectionQuery) =>
   uRequest.get<PageReply<Detection> | null>(`${path}/detection/page`, query)
 
 export interface DetectionCounts {
-  total: number
-  pass: number
+  total?: number
+  pass?: number
   /** With its unit. */
-  rate: string
+  rate?: string
 }
 
 export const nongyaoDetectionStatistics = (query: DetectionQuery) =>
