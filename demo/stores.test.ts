@@ -18,6 +18,7 @@ const lists: [path: string, id: string, opens?: string][] = [
   ['/videos/alarm/access/page?', 'deviceSn'],
   ['/visitor/record/page?', 'id', '/visitor/record/detail?id='],
   ['/food/submit/api/record/page?', 'submitId', '/food/submit/api/detail?submitId='],
+  ['/shop/food/library/xcx/page?', 'libraryId'],
   ['/record/escalation/page?', 'recordId'],
   ['/examine/punish/punishPage?', 'id', '/examine/punish/getById?examinePunishId='],
   ['/ledger/task/page?time=2027-01-04', 'ledgerTaskId'],
