@@ -25,6 +25,7 @@ const lists: [path: string, id: string, opens?: string][] = [
   ['/shop/supplier/page?', 'supplierId', '/shop/supplier/detail?supplierId='],
   ['/antiepidemic/device/statistical/temperature/event?', 'id'],
   ['/shop/stall/page?', 'stallId', '/shop/stall/detail?stallId='],
+  ['/videos/shop/device/point/page?', 'pointId'],
   ['/business/nongyao/detection/page?', 'id'],
   ['/device/maintain/page?', 'id', '/device/maintain/info?id='],
 ]

@@ -55,6 +55,14 @@ test('a supervisor opens one of a store’s points, and a picture of it reaches 
   await expect(store).toBeVisible()
   await app.open(`${folder}/video-look-app/index`, 'zhoumin')
   await expect(top(page).getByText('滨江第一中学食堂')).toBeVisible()
+
+  // The code that opens a camera goes with the session.
+  const lastCamera = () => page.evaluate(() => localStorage.getItem('channelInfo'))
+  await expect.poll(lastCamera).toContain('deviceCode')
+  await app.answer('/videos/shop/device', { code: 401, data: null })
+  await page.reload()
+  await expectPage(page, '/pages/security/login/index')
+  expect(await lastCamera()).toBeNull()
 })
 
 test('stores that nobody may or can watch say so', async ({ app, page }) => {
@@ -113,12 +121,15 @@ test('recordings are found by their source, day and time', async ({ app, page })
   }
   await button(page, '回放').click()
   await expect(top(page).getByText('视频安全传输中...0%')).toBeVisible()
+  const strip = top(page).getByRole('group', { name: '回放时间' })
+  await button(page, '播放').click()
+  await expect.poll(window).toBe('2 2026-12-10 00:00:00 2026-12-10 14:30')
+  await expect(strip.locator('.recorded')).toHaveCount(3)
   await top(page).getByRole('tab', { name: '云端' }).click()
   await expect.poll(window).toBe('3 2026-12-10 00:00:00 2026-12-10 14:30')
 
   await button(page, '2026-12-09').click()
   await expect.poll(window).toBe('3 2026-12-09 00:00:00 2026-12-09 23:59')
-  const strip = top(page).getByRole('group', { name: '回放时间' })
   // The cloud has the day until half past eleven.
   await expect(strip.locator('.recorded')).toHaveCount(2)
   await strip.evaluate((element) => (element.scrollLeft = 1841))

@@ -40,7 +40,7 @@ interface Ask {
 
 /** A store, its points with their cameras, and the camera that is on. */
 export function useCameras(shopId: Id, pointId: Id | undefined, ask: Ask) {
-  const { back, later } = usePage()
+  const { back, isTop, later } = usePage()
   const say = usePageToast()
   const store = createRecord(() => ask.store(shopId), '获取门店失败')
   const points = createRecord(() => ask.points(shopId), '获取通道失败')
@@ -49,7 +49,8 @@ export function useCameras(shopId: Id, pointId: Id | undefined, ask: Ask) {
   watch(
     () => points.data,
     (found) => {
-      if (!found) return
+      // A late answer must not switch a camera on behind another page.
+      if (!found || !isTop()) return
       channel.value ??= firstChannel(found, pointId)
       if (channel.value) return
       say('门店暂无监控设备')
