@@ -131,6 +131,7 @@ test('a supplier is deleted once he is disabled; somebody else may have been fir
 
 test('a message shows one supplier until others are looked for; pickers only read', async ({ app, page }) => {
   await app.open(`${LIST}?supplierId=308`)
+  await card(page, '老周豆制品作坊').waitFor()
   await expect(top(page).locator('.cards > .card')).toHaveCount(1)
   await button(page, '供应等级').click()
   await page.getByRole('radio', { name: 'A' }).click()
@@ -157,7 +158,7 @@ test('whoever is disabled can no longer be chosen for a material', async ({ app,
   await button(page, '水产类 0/3').click()
   await button(page, '+ 报单').first().click()
   await field(page, '请选择供货商').click()
-  await expect(dialog(page, '选择供货商')).toContainText('暂无关联供货商')
+  await expect(page.getByRole('dialog', { name: '选择供货商' })).toContainText('暂无关联供货商')
 })
 
 test('files are sent from a page of their own, which says how it went', async ({ app, page }) => {
