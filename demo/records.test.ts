@@ -63,3 +63,17 @@ test('a closed stall offers no dishes for samples; a deleted one takes them alon
   const issues = await read(ask, '/picking/pickingList?shopId=1&size=99')
   expect(issues.records.map(({ stallName }: { stallName: string }) => stallName)).toContain('面点档口')
 })
+
+test('the home tab counts the papers of suppliers who are in use', async () => {
+  const ask = await signIn('zhoumin-suppliers')
+  const expired = '/home/page/supplier/expire/hiatus/risk'
+  // The third store buys from somebody whose licence and contract have run out.
+  expect(await read(ask, `${expired}?shopId=3`)).toBe(1)
+  expect((await read(ask, '/shop/supplier/page?shopId=3&supplierContractRisk=1')).total).toBe(1)
+
+  // In the first one only a supplier who is out of use has an old licence.
+  expect(await read(ask, `${expired}?shopId=1`)).toBe(0)
+  expect((await read(ask, '/shop/supplier/page?shopId=1&licenseStatus=3')).total).toBe(1)
+  await ask('/shop/supplier/change/status', { shopId: 1, supplierId: 308, status: 1 })
+  expect(await read(ask, `${expired}?shopId=1`)).toBe(1)
+})
