@@ -144,3 +144,27 @@ test('recordings are found by their source, day and time', async ({ app, page })
   await expect(toast(page)).toHaveText('请选择当天之前的日期')
   expect(asked).toHaveLength(before)
 })
+
+test('a stream of another host plays, also one that lets nobody take pictures of it', async ({
+  app,
+  page,
+}) => {
+  let sharesWith = 'https://another.example.com'
+  await page.route('https://cameras.example.com/**', (route) =>
+    route.fulfill({
+      path: 'demo/clip.mp4',
+      headers: { 'content-type': 'video/mp4', 'access-control-allow-origin': sharesWith },
+    }),
+  )
+  await app.answer(stream, { code: 200, data: { url: 'https://cameras.example.com/kitchen.mp4' } })
+  await app.open(`${folder}/video-look/index`)
+  await play(page)
+  await button(page, '抓图').click()
+  await expect(toast(page)).toContainText('图片保存失败,失败原因：')
+
+  sharesWith = '*'
+  await button(page, '切配间摄像头').click()
+  await play(page)
+  await button(page, '抓图').click()
+  await expect(toast(page)).toHaveText('抓图上传成功，请到巡查图库中查看')
+})
