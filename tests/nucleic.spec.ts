@@ -69,4 +69,14 @@ test('reports are deleted; where too few would be left, the user is asked twice'
   await few.getByRole('button', { name: '取消' }).click()
   await expect(button(page, '管理')).toBeVisible()
   await expect(reports).toHaveCount(4)
+
+  // All are gone, though the reply got lost: then there is nothing to manage.
+  await button(page, '管理').click()
+  await button(page, '全选').click()
+  await app.loseReply('/nat/record/del')
+  await button(page, '删除').click()
+  await sure.click()
+  await few.getByRole('button', { name: '确定' }).click()
+  await expect(top(page).getByText('请上传有效期内的核酸证明')).toBeVisible()
+  await expect(button(page, '点击上传核酸报告')).toBeVisible()
 })

@@ -60,3 +60,21 @@ test('a rejected voucher is sent again, and only once when the reply gets lost',
   expect(sent).toHaveLength(1)
   expect(sent[0].json).toMatchObject({ voucherRemark: '已补全金额', certificateRemark: '已补全金额' })
 })
+
+test('a voucher that was given up begins anew, also with photos still on their way', async ({
+  app,
+  page,
+}) => {
+  await app.open(`${TICKET}?recordId=1`)
+  await button(page, '上传缴费凭证').click()
+  const entry = dialog(page, '提交罚单凭证')
+  const photos = entry.getByRole('button', { name: '查看图片' })
+  await app.hold('/common/picture/cos')
+  await pickPhotos(entry)
+  await expect(photos).toHaveCount(1)
+  await entry.getByRole('button', { name: '关闭' }).click()
+  await expect(entry).toBeHidden()
+  await button(page, '上传缴费凭证').click()
+  await expect(entry).toBeVisible()
+  await expect(photos).toHaveCount(0)
+})
