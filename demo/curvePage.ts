@@ -20,7 +20,7 @@ export const readingsPage = `<!doctype html><meta charset="utf-8"><title>今日�
   if (!values.length) document.body.innerHTML = '<p>暂无数据</p>'
   else {
     const [width, height, low, high] = [350, 180, Math.min(...values) - 1, Math.max(...values) + 1]
-    const x = (i) => 34 + (i * (width - 44)) / Math.max(values.length - 1, 1)
+    const x = (i) => 34 + (i * (width - 52)) / Math.max(values.length - 1, 1)
     const y = (value) => 10 + ((high - value) * (height - 34)) / (high - low)
     const line = values.map((value, i) => x(i) + ',' + y(value)).join(' ')
     const color = humid ? '#1876FF' : '#00C8A5'

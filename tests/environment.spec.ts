@@ -55,6 +55,18 @@ test('what was refused is no zero, and one tap brings all of it back', async ({ 
   await expect(top(page).locator('.grade strong')).toHaveText(/^[A-D]$/)
 })
 
+test('a store that nothing has measured yet says so, and offers no vain second try', async ({
+  app,
+  page,
+}) => {
+  await app.answer(path, ok(null))
+  await app.open(`${folder}/shop-detail/index`)
+  await expect(top(page).getByText('暂无数据')).toHaveCount(2)
+  await expect(top(page).locator('.grade strong')).toHaveText('--')
+  await expect(top(page).locator('.figure-row').getByText('--')).toHaveCount(3)
+  await expect(button(page, '点击重试')).toHaveCount(0)
+})
+
 test('a store that a list has opened shows its own air, odd figures included', async ({ app, page }) => {
   await app.answer(`${path}/deviceinfo`, ok({ total: 8, onlines: '1', alarms: 0 }))
   const card = { deviceStatus: 1, deviceSn: 'X', channelNo: 1, alarms: 0 }
@@ -141,4 +153,24 @@ test('a device that has measured nothing says so', async ({ app, page }) => {
   await expect(card.getByText('--')).toHaveCount(3)
   await expect(card.getByText('暂无数据')).toBeVisible()
   await expect(top(page).locator('.card', { hasText: '近15天设备温湿度数据' })).toContainText('暂无数据')
+})
+
+test('with another device the picture of the one before goes at once', async ({ app, page }) => {
+  // A day may come without its date.
+  await app.answer(`${path}/schedule/list`, ok({ records: [{ temMax: '12' }], pages: 1 }))
+  await app.open(watched)
+  await expect(top(page).getByRole('cell', { name: '12℃' })).toBeVisible()
+  const hasPicture = () =>
+    top(page)
+      .locator('video')
+      .evaluate((film: HTMLVideoElement) => film.readyState > 1)
+  await expect.poll(hasPicture).toBe(true)
+
+  const release = await app.hold(stream)
+  await button(page, '切换设备').click()
+  await dialog(page, '请选择设备').getByRole('radio', { checked: false }).click()
+  await expect(top(page).getByText('视频安全传输中...0%')).toBeVisible()
+  await expect.poll(hasPicture).toBe(false)
+  release()
+  await expect.poll(hasPicture).toBe(true)
 })

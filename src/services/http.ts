@@ -33,6 +33,14 @@ export async function listed<Row>(call: Promise<Reply<Row[] | null>>): Promise<R
   return { ...reply, data: reply.data ?? [] }
 }
 
+/** A record without anything to tell may come as none at all. */
+export async function fieldsOf<Fields extends object>(
+  call: Promise<Reply<Fields | null>>,
+): Promise<Reply<Partial<Fields>>> {
+  const reply = await call
+  return { ...reply, data: reply.data ?? {} }
+}
+
 /** The only row of a page that was asked for one record. */
 export async function firstOf<Row>(call: Promise<Reply<PageReply<Row> | null>>): Promise<Reply<Row | null>> {
   const reply = await call

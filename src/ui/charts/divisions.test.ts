@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { setSplitNumber } from './divisions'
+import { setSplitNumber, stepsAround } from './divisions'
 
 test.each([
   ['nothing', [], 5, 5],
@@ -11,4 +11,14 @@ test.each([
 ])('%s', (_, values, divisions, whenEqualIsOne) => {
   expect(setSplitNumber(values)).toBe(divisions)
   expect(setSplitNumber(values, 1)).toBe(whenEqualIsOne)
+})
+
+test.each([
+  ['nothing', [null, ''], undefined],
+  ['hardly any change', [11.7, '11.8', null], { min: 9, max: 14, interval: 1 }],
+  ['a wide range below zero', [-19, 4], { min: -20, max: 5, interval: 5 }],
+  ['a range that just fits', [0, 5], { min: 0, max: 5, interval: 1 }],
+  ['hundreds', [120, 980], { min: 0, max: 1000, interval: 200 }],
+])('five steps around %s', (_, values, axis) => {
+  expect(stepsAround(values, 5)).toEqual(axis)
 })

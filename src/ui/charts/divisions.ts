@@ -9,3 +9,23 @@ export function setSplitNumber(values: (number | string | null)[], whenEqual = 5
   if (!range) return numbers[0] ? whenEqual : 5
   return Math.max(1, Math.round(range))
 }
+
+/**
+ * An axis of just so many steps around the values, each a whole number: small ups and downs stay small, and two axes
+ * share their lines. Nothing without values.
+ */
+export function stepsAround(values: (number | string | null)[], count: number) {
+  const numbers = values.filter((value) => value !== null && value !== '').map(Number)
+  if (!numbers.length) return undefined
+  const [lowest, highest] = [Math.min(...numbers), Math.max(...numbers)]
+
+  let interval = 1
+  const start = () => Math.floor(lowest / interval) * interval
+  for (let i = 0; start() + count * interval < highest; i++)
+    interval = [2, 5, 10][i % 3] * 10 ** Math.floor(i / 3)
+
+  // The curve stands in the middle.
+  const stepsAbove = Math.floor((start() + count * interval - highest) / interval)
+  const min = start() - Math.floor(stepsAbove / 2) * interval
+  return { min, max: min + count * interval, interval }
+}

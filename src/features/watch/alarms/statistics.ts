@@ -1,4 +1,4 @@
-import { uRequest } from '@/services/http'
+import { fieldsOf, uRequest } from '@/services/http'
 import { chartColors } from '@/ui/charts/chartColors'
 
 /** Whose alarms are counted, and on which days. */
@@ -34,10 +34,8 @@ export interface AlarmTrend {
   series?: { name: string; data: (number | string)[] }[] | null
 }
 /** Without any alarm there may be no trend at all. */
-export async function alarmLine(filter: AlarmFilter) {
-  const reply = await uRequest.get<AlarmTrend | null>('/data/statistics/alarm/trend', filter)
-  return { ...reply, data: reply.data ?? {} }
-}
+export const alarmLine = (filter: AlarmFilter) =>
+  fieldsOf(uRequest.get<AlarmTrend | null>('/data/statistics/alarm/trend', filter))
 
 /** The colours of the known types, by what charts call them and by their codes. */
 export const colorsByName: Record<string, string | undefined> = {

@@ -1,5 +1,5 @@
 import { aboutShop } from '@/features/store/shops/api'
-import { uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { fieldsOf, uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 type Figure = number | string
 
@@ -46,10 +46,8 @@ export interface DayTrend {
   series?: { data: Figure[] }[] | null
 }
 /** Without any event there may be no trend at all. */
-export async function trend(query: { shopId: number; eventType?: number; eventName?: string }) {
-  const reply = await uRequest.get<DayTrend | null>('/videos/alarm/alarm/line/chart', query)
-  return { ...reply, data: reply.data ?? {} }
-}
+export const trend = (query: { shopId: number; eventType?: number; eventName?: string }) =>
+  fieldsOf(uRequest.get<DayTrend | null>('/videos/alarm/alarm/line/chart', query))
 
 export interface DeviceRank {
   deviceName: string

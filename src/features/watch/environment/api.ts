@@ -177,7 +177,7 @@ type ReadingQuery = { deviceSn: string; type: typeof TEMPERATURE | typeof HUMIDI
 
 /** A day of a device: averages, highest and lowest values. */
 export interface ScheduleRow {
-  date: string
+  date?: string | null
   temAvg?: Figure
   temMax?: Figure
   temMin?: Figure
