@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, expectPage, test, top } from './app.ts'
+import { button, expect, expectPage, test, toast, top } from './app.ts'
 
 /** Lets the app take the browser for an Android phone: what its plugins ask for is done here. */
 const beAndroid = (page: Page) =>
@@ -33,7 +33,9 @@ const beAndroid = (page: Page) =>
       getConnectedDevices: () => ({ devices: [{ deviceId: 'AA:01' }] }),
       write: ({ characteristic, value }) => written.push([characteristic.slice(0, 8), value]),
       // The cameras' player.
-      open: ({ playback }) => written.push([playback ? 'playback' : 'live', '']),
+      open: ({ playback, data }) =>
+        written.push([playback ? 'playback' : 'live', `for ${(data as unknown as Customer).customerId}`]),
+      move: ({ hidden }) => (document.documentElement.dataset.picture = hidden ? 'hidden' : 'seen'),
       call: ({ name, value }) => written.push([name, value]),
       close: () => written.push(['close', '']),
       lock: ({ orientation }) => (document.documentElement.dataset.held = orientation),
@@ -42,6 +44,7 @@ const beAndroid = (page: Page) =>
         return { status: reply.status, data: await reply.text() }
       },
     }
+    type Customer = { customerId: number }
     const written: string[][] = []
     const listeners: Record<string, (event?: unknown) => void> = {}
     Object.assign(window, {
@@ -186,13 +189,35 @@ test('a camera is turned as long as an arrow is held, and nobody is heard once t
         .splice(0)
         .map((call) => call.filter((part) => typeof part === 'string' && part).join(' '))
     })
+  /** The same of a step that takes a while. */
+  function toldSoFar() {
+    const soFar: string[] = []
+    return async () => {
+      soFar.push(...(await told()))
+      return soFar.join()
+    }
+  }
   const report = (name: string, detail: string) =>
     page.evaluate(
       (said) => (window as unknown as { report(...said: string[]): void }).report(...said),
       [name, detail],
     )
+  await expect(button(page, '云台')).toBeVisible()
+  expect(await told()).toEqual(['live for 6'])
+  // A tap on the camera that is on begins anew.
+  await top(page).locator('[aria-pressed=true]').click()
+  await expect.poll(told).toEqual(['changeChannel'])
+
+  // The picture stays in view while one of it is being sent; this phone has nothing to send it with.
+  const release = await app.hold('/picture')
+  await report('captureImageGallery', '/api/picture')
+  await expect(page.getByRole('status')).toHaveText('抓图上传中，请稍等')
+  await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))))
+  await expect(page.locator('html')).not.toHaveAttribute('data-picture', 'hidden')
+  release()
+  await expect(toast(page)).toHaveText('抓图上传失败，请稍后再试')
+
   await button(page, '云台').click()
-  expect(await told()).toEqual(['live'])
 
   await button(page, '下').hover()
   await page.mouse.down()
@@ -211,7 +236,7 @@ test('a camera is turned as long as an arrow is held, and nobody is heard once t
 
   await button(page, '回放').click()
   await expectPage(page, '/pages/shop-overview/video-look/video-playback-app/index')
-  await expect.poll(async () => (await told()).join()).toMatch(/stopVoiceTalk.*close,playback$/)
+  await expect.poll(toldSoFar()).toMatch(/stopVoiceTalk.*close,playback for 6$/)
 
   // The system's back leaves the whole screen first, then the page.
   await report('fullScreenEvent', 'true')
@@ -221,6 +246,6 @@ test('a camera is turned as long as an arrow is held, and nobody is heard once t
   await expectPage(page, '/pages/shop-overview/video-look/video-playback-app/index')
   await pressBack(page)
   await expectPage(page, '/pages/shop-overview/video-look/video-look-app/index')
-  await expect.poll(async () => (await told()).join()).toMatch(/close,live$/)
+  await expect.poll(toldSoFar()).toMatch(/close,live for 6$/)
   await expect(button(page, '对讲')).toBeVisible()
 })

@@ -87,6 +87,19 @@ test('a store without cameras is left again', async ({ app, page }) => {
   await expectPage(page, '/pages/tabbar/work/index')
 })
 
+test('cameras that can’t be read again are still there, and can be chosen', async ({ app, page }) => {
+  await app.open(`${folder}/video-look-app/index`)
+  await button(page, '回放').click()
+  await expectPage(page, `${folder}/video-playback-app/index`)
+  await app.answer('/videos/shop/device/point/page', { code: 500, msg: '系统繁忙' })
+  await app.answer('/business/shop/1', { code: 500, msg: '系统繁忙' })
+  await button(page, '返回').click()
+  await expect(top(page).getByText('请在下方选择摄像头')).toBeVisible()
+  await expect(top(page).getByText('滨江第一中学食堂')).toBeVisible()
+  await button(page, '切配间摄像头').click()
+  await play(page)
+})
+
 const stream = '/videos/shop/device/get/video/url'
 
 test('a camera without a stream can’t be steered, the next one can', async ({ app, page }) => {
@@ -103,7 +116,12 @@ test('a camera without a stream can’t be steered, the next one can', async ({ 
   await expect(toast(page)).toHaveText('视频未正常播放')
 
   await page.unrouteAll()
+  const asked = app.watch(stream)
   await button(page, '切配间摄像头').click()
+  await play(page)
+  // An address may have expired: a tap on the camera that is on asks for the next one.
+  await button(page, '切配间摄像头').click()
+  await expect.poll(() => asked.length).toBe(2)
   await play(page)
   await button(page, '云台').click()
   await button(page, '左').click()

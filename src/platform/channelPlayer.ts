@@ -61,7 +61,10 @@ export function openChannelPlayer(
 
   const frame = (): Frame => {
     const { x, y, width, height } = place.getBoundingClientRect()
-    const top = document.elementFromPoint(x + width / 2, y + height / 2)
+    // What only holds back touches, as the mask of a step does, leaves the picture in view.
+    const top = document
+      .elementsFromPoint(x + width / 2, y + height / 2)
+      .find((one) => place.contains(one) || getComputedStyle(one).backgroundColor !== 'rgba(0, 0, 0, 0)')
     return { x, y, width, height, hidden: !top || !place.contains(top) }
   }
   let shown = frame()
