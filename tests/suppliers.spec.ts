@@ -114,6 +114,23 @@ test('an edited supplier keeps what a colleague has changed, and what was typed 
   await expect(top(page).getByText('9排1号')).toBeVisible()
 })
 
+test("an edited supplier that can't be saved says why, also of a field that its section doesn't show", async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/shop/supplier/update')
+  await app.open(`${folder}/edit-base/index?supplierId=301&type=1`)
+  await field(page, '请输入负责人').fill('')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('请输入负责人')
+  expect(sent).toHaveLength(0)
+
+  await app.answer('/shop/supplier/update', { code: 500, message: '供货商名字重复' })
+  await app.open(`${folder}/edit-base/index?supplierId=301&type=2`)
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('供货商名字重复')
+})
+
 test('a supplier is deleted once he is disabled; somebody else may have been first', async ({
   app,
   page,
@@ -139,7 +156,7 @@ test('a message shows one supplier until others are looked for; pickers only rea
   await expect(card(page, '老周豆制品作坊')).toHaveCount(0)
 
   await app.open(LIST, 'lijianping')
-  await expect(card(page, '老周豆制品作坊')).toBeVisible()
+  await card(page, '老周豆制品作坊').waitFor()
   await expect(top(page).getByRole('switch')).toHaveCount(0)
   await expect(button(page, '添加供货商')).toHaveCount(0)
 })

@@ -176,7 +176,8 @@ export function describeSupplier(world: World, { rawIds, reports, deleted: _, ..
   return {
     ...supplier,
     inventories,
-    supplierCategory: inventories.map(({ typeName }) => typeName).join('、'),
+    // A new supplier has none yet.
+    supplierCategory: inventories.map(({ typeName }) => typeName).join('、') || null,
     supplierContractStatus: supplier.supplierContract ? '已上传' : '未上传',
     supplierTesting: tests.length
       ? `（${tests.filter(({ status }) => status === '1').length}/${tests.length}）`

@@ -68,7 +68,9 @@ function listOf({ world, query }: Call) {
         isAsked(one),
     )
     .map((one) => describeSupplier(world, one))
-    .filter(({ supplierName, supplierCategory }) => (supplierName + supplierCategory).includes(keyword))
+    .filter(({ supplierName, supplierCategory }) =>
+      (supplierName + (supplierCategory ?? '')).includes(keyword),
+    )
 }
 
 /** What stands behind a supplier's name. */

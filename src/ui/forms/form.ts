@@ -120,9 +120,15 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     refused && isAlike(form[refused.fault[0] as keyof Form], refused.value) && refused.fault
   const findFaults = () => [...(current.check?.(entered()) ?? []), refusedFault()].filter((fault) => !!fault)
   const faultOf = (name: string) => findFaults().find(([field]) => field === name)?.[1]
+  const here = getCurrentInstance()!.proxy!
   function mark(found: Fault<Form>[]) {
     for (const name in faults) delete faults[name]
     for (const [name, text] of found) if (name) faults[name] ??= text
+    if (!found.length) return
+    nextTick(() => {
+      const text = (here.$el as Node).parentElement?.querySelector('.van-field__error-message')
+      text?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+    })
   }
   // A mark goes as soon as its field is in order.
   watch(
@@ -133,17 +139,12 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     { deep: true },
   )
 
-  const here = getCurrentInstance()!.proxy!
   function isRight() {
     const found = findFaults()
     const marked = inPlace ? found.filter(([name]) => name) : found.slice(0, 1)
     mark(marked)
     if (!found.length) return true
     if (wrong || !inPlace || !marked.length) showToast(wrong ?? found[0][1])
-    nextTick(() => {
-      const text = (here.$el as Node).parentElement?.querySelector('.van-field__error-message')
-      text?.scrollIntoView({ block: 'center', behavior: 'smooth' })
-    })
     return false
   }
 

@@ -43,7 +43,7 @@ export interface Supplier extends SupplierChoice {
   /** 0 not in effect, 1 soon, 2 now. */
   effectuateStatus?: number | string
   /** The names of the categories that it supplies, joined by "、". */
-  supplierCategory?: string
+  supplierCategory?: string | null
   inventories?: SuppliedCategory[] | null
 
   deliveryName?: string

@@ -17,20 +17,25 @@ const isPermitPartial = (supplier: Supplier) =>
 
 type Fields = Omit<Supplier, 'supplierId'>
 
+/** What nobody can do without. */
+export const gapsOf = (supplier: Fields): Faults<Fields> => [
+  !supplier.supplierName && ['supplierName', '请输入供货商名称'],
+  !supplier.supplierPerson && ['supplierPerson', '请输入负责人'],
+  !supplier.supplierMobile && ['supplierMobile', '请输入联系方式'],
+  !supplier.supplierAddress && ['supplierAddress', '请输入供货商地址'],
+]
+
 /** What is wrong with a supplier who is added. */
 export function faultsOfNew(supplier: Fields): Faults<Fields> {
   const { supplierName, supplierPerson = '', supplierMobile, supplierAddress = '' } = supplier
   const { deliveryName, deliveryPhone, deliveryCard } = supplier
   return [
-    !supplierName && ['supplierName', '请输入供货商名称'],
+    ...gapsOf(supplier),
     !isPlain(supplierName) && ['supplierName', '供货商名称仅支持输入中英文数字'],
     supplierName.length > 15 && ['supplierName', '长度最长15个字'],
-    !supplierPerson && ['supplierPerson', '请输入负责人'],
     !isPlain(supplierPerson) && ['supplierPerson', '负责人仅支持输入中英文数字'],
     supplierPerson.length > 20 && ['supplierPerson', '长度最长20个字符'],
-    !supplierMobile && ['supplierMobile', '请输入联系方式'],
     !isPhone(supplierMobile) && ['supplierMobile', '请输入正确的手机格式'],
-    !supplierAddress && ['supplierAddress', '请输入供货商地址'],
     !isPlain(supplierAddress) && ['supplierAddress', '供货商地址仅支持输入中英文数字'],
     supplierAddress.length > 50 && ['supplierAddress', '长度最长50个字符'],
     deliveryName && !isPlain(deliveryName) && ['deliveryName', '配送人仅支持输入中英文数字'],

@@ -17,14 +17,14 @@ export const disabling = (name: string, mark: '?' | '？') =>
   `确认停用供货商（${name}）${mark}，停用后该供货商无法在“报单管理”“验收管理”中被选择，若需恢复，再次启用即可。`
 
 /** More than three categories are only counted. */
-export function categoriesText(supplierCategory = '') {
-  const names = supplierCategory.split('、')
+export function categoriesText(supplierCategory?: string | null) {
+  const names = supplierCategory?.split('、') ?? []
   return names.length > 3 ? `${names.slice(0, 3).join('、')}等${names.length}类` : supplierCategory
 }
 
 /** A list takes whoever isn't marked as disabled for enabled. */
 export const isEnabled = (status: Code) => !isSame(status, 0) && status !== ''
 
-/** Another supplier of the store has the name: the form says so under it. */
-export const NAME_TAKEN = '供货商名字重复'
-export const isNameTaken = (reply: Reply) => wordsOf(reply, 'message') === NAME_TAKEN
+/** Another supplier of the store may have the name: a form says so under it. */
+export const refusedField = (reply: Reply) =>
+  wordsOf(reply, 'message') === '供货商名字重复' ? 'supplierName' : undefined
