@@ -7,6 +7,8 @@ const ok = (data: unknown) => ({ code: 200, data })
 test('the risk of a fever leads to who had it, and is gone once that was seen', async ({ app, page }) => {
   const RISKS = '/pages/food-safety/risk/risk-handle/index'
   const handled = app.watch('/home/page/anti/batch/handle')
+  // The risks below are counted again even if nobody hears that it worked.
+  await app.loseReply('/home/page/anti/batch/handle')
   await app.open('/pages/tabbar/work/index', 'zhoumin')
   await page.evaluate(() =>
     localStorage.setItem('choose-shop', JSON.stringify({ shopId: 6, shopName: '长河小学食堂' })),

@@ -61,8 +61,10 @@ export function entranceOn(world: World, day: string) {
   const isToday = day === dayOf(now)
   const passed = isToday ? Math.min(1, Math.max(0, (now.getHours() - 5) / 13)) : Number(day < dayOf(now))
   const abnormal = overtempIn(world, day, day).length
+  // Even before dawn somebody comes in, or all who did would have a fever.
+  const early = isToday ? 20 : 0
   const all = gatesOf(world).length
-    ? abnormal + Math.round(passed * (120 + 380 * chance(world.shopId, numberOfDay(day))))
+    ? abnormal + early + Math.round(passed * (120 + 380 * chance(world.shopId, numberOfDay(day))))
     : 0
   const unmasked = Math.round(all * 0.12 * chance(world.shopId, numberOfDay(day), 2))
   return {

@@ -18,6 +18,7 @@ export function useSeenAlarms(alarms: Pick<PagedList<unknown>, 'state'>, tell: (
   )
   onBeforeUnmount(() => {
     // Whoever has signed out has closed all pages.
-    if (seen.value && getToken()) tell().then(saved, () => {})
+    // If the answer got lost, the back end may still have heard.
+    if (seen.value && getToken()) tell().then(saved, saved)
   })
 }
