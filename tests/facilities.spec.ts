@@ -91,3 +91,12 @@ test('records follow a changed number, and are deleted only when they need no re
   await expect(toast(page)).toHaveText('删除成功')
   await expect(records).toHaveCount(count - 1)
 })
+
+test('a maintenance keeps its place though whoever registered it is gone', async ({ app, page }) => {
+  const record = { id: 1, maintainTime: '2026-12-30', isMaintain: '', registerUserName: null }
+  await app.answer('/device/maintain/detail/page', { code: 200, data: { records: [record], pages: 1 } })
+  await app.open(LIST)
+  await top(page).locator('.record-card').first().click()
+  await expectPage(page, DETAIL)
+  await expect(top(page).locator('.record-card')).toHaveText(/2026-12-30.*正常.*备注：--.*登记人：--/)
+})

@@ -79,3 +79,12 @@ test('a correction keeps what a colleague has changed meanwhile', async ({ app, 
   await expectPage(page, LIST)
   expect(saved[0].query).toMatchObject({ jiancezhi: '1.5', monitoringReport: before === 'true' ? '0' : '1' })
 })
+
+test('whatever is not a pass reads as failed, and an unknown figure as such', async ({ app, page }) => {
+  const row = { yangpinmingcheng: '菠菜', jiancejieguo: '超标', jiancezhi: '61%' }
+  await app.answer('/business/nongyao/detection/page', { code: 200, data: { records: [row], pages: 1 } })
+  await app.answer('/business/nongyao/detection/statistics', { code: 200, data: { total: 3, pass: null } })
+  await app.open(LIST)
+  await expect(top(page).locator('.record-card .status-tag')).toHaveClass(/tone-serious/)
+  await expect(top(page).getByRole('button', { name: /不合格数/ })).toContainText('-')
+})

@@ -6,6 +6,7 @@ import { percentOf } from './rules'
 
 /** A sample that was tested for pesticides. The back end may tell more of it; all of that is sent back. */
 export interface Detection {
+  id?: Id
   yangpinbiaohao: string
   yangpinmingcheng: string
   /** The value as text, with its "%". */
@@ -95,10 +96,13 @@ export const saveAdd = creates(
   },
 )
 
+/** What nobody changes of a test. Of several that were reported together, some of it may be the same. */
+const lasting = ['id', 'yangpinbiaohao', 'yangpinmingcheng', 'jianceriqi'] as const
+
 /** A test as it is now; null if it is gone. */
-export async function detectionNow(shopId: Id, { yangpinbiaohao, jianceriqi }: Detection) {
-  const reply = await testsOf(shopId, [jianceriqi])
-  const isIt = (row: Detection) => isSame(row.yangpinbiaohao, yangpinbiaohao) && row.jianceriqi === jianceriqi
+export async function detectionNow(shopId: Id, test: Detection) {
+  const reply = await testsOf(shopId, [test.jianceriqi])
+  const isIt = (row: Detection) => lasting.every((name) => isSame(row[name], test[name]))
   return { ...reply, data: reply.data.find(isIt) ?? null }
 }
 
