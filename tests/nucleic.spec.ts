@@ -57,9 +57,11 @@ test('reports are deleted; where too few would be left, the user is asked twice'
   ).toHaveAttribute('aria-pressed', 'true')
   await button(page, '删除').click()
   const sure = dialog(page, '删除将无法撤销，是否删除？').getByRole('button', { name: '确定' })
+  const release = await app.hold('/nat/record/list')
   await sure.click()
   await expect(toast(page)).toHaveText('删除成功')
   await expect(reports).toHaveCount(4)
+  release()
 
   await button(page, '管理').click()
   await button(page, '全选').click()

@@ -78,3 +78,20 @@ test('a voucher that was given up begins anew, also with photos still on their w
   await expect(entry).toBeVisible()
   await expect(photos).toHaveCount(0)
 })
+
+test('a ticket whose voucher was handed in isn’t shown as before when it can’t be read', async ({
+  app,
+  page,
+}) => {
+  await app.open(`${TICKET}?recordId=1`)
+  await button(page, '上传缴费凭证').click()
+  const entry = dialog(page, '提交罚单凭证')
+  await pickPhotos(entry)
+  await expect(entry.getByText('上传成功')).toBeVisible()
+  await app.answer('/examine/punish/getById', { status: 502 })
+  await entry.getByRole('button', { name: '提交' }).click()
+  await expect(button(page, '点击重试')).toBeVisible()
+  await page.unrouteAll()
+  await button(page, '点击重试').click()
+  await expect(top(page).getByText('缴费凭证审核中')).toBeVisible()
+})
