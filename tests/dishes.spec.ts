@@ -198,3 +198,17 @@ test('a name that is longer than what can be typed stays whole, also beside a ch
   await button(page, '保存').click()
   await expect.poll(() => saved.map(({ json }) => json)).toMatchObject([{ foodName, foodUnit: '碗' }])
 })
+
+test("a refused deletion is never taken for a done one, also of a dish that doesn't name its store", async ({
+  app,
+  page,
+}) => {
+  await app.answer('/shop/food/library/info', { code: 200, data: { libraryId: 402, foodName: '番茄炒蛋' } })
+  await app.answer('/shop/food/library/delete', { code: 500, message: '菜品正在使用中' })
+  await app.open(`${EDITOR}?libraryId=402`)
+  await expect(top(page).getByText('0元')).toBeVisible()
+  await field(page, '菜品名称').fill('番茄鸡蛋')
+  await button(page, '删除').click()
+  await dialog(page, '无法选择“番茄炒蛋”').getByRole('button', { name: '确定' }).click()
+  await expect(toast(page)).toHaveText('菜品正在使用中')
+})

@@ -49,10 +49,30 @@ test('a stall is added, found there after a lost reply, closed, and deleted with
 
   await top(page).getByRole('switch', { name: '启用档口' }).click()
   await dialog(page, '是否停用“烧腊档口”').getByRole('button', { name: '确定' }).click()
-  await button(page, '删除档口').click()
-  await dialog(page, '是否确认删除“烧腊档口”').getByRole('button', { name: '确定' }).click()
+  await app.loseReply('/shop/stall/delete')
+  for (const text of ['无法获取数据，请稍后再试', '该档口已被删除']) {
+    await button(page, '删除档口').click()
+    await dialog(page, '是否确认删除“烧腊档口”').getByRole('button', { name: '确定' }).click()
+    await expect(toast(page)).toHaveText(text)
+  }
   await expectPage(page, LIST)
   await expect(top(page).locator('.stall-card')).toHaveCount(5)
+})
+
+test('whoever edits a stall that a colleague has deleted is told so, and leaves the form', async ({
+  app,
+  page,
+}) => {
+  await app.open(`${DETAIL}?stallId=5`)
+  await button(page, '编辑档口').click()
+  await field(page, '档口名称').fill('鲜果档口')
+  const colleague = await app.colleague(`${DETAIL}?stallId=5`)
+  await button(colleague, '删除档口').click()
+  await dialog(colleague, '是否确认删除').getByRole('button', { name: '确定' }).click()
+  await expect(toast(colleague)).toHaveText('删除成功')
+  await button(page, '确定').click()
+  await dialog(page, '该档口已被删除').getByRole('button', { name: '确定' }).click()
+  await expectPage(page, DETAIL)
 })
 
 test("a stall's number goes out as it was chosen, beside what a colleague has changed", async ({

@@ -35,5 +35,5 @@ export function typeGroups(types?: CountedType[], countLabel?: string): Group[] 
 /** Tells `useGroups` the categories of rows that name a material, and where a search looks. */
 export const byType = {
   groupOf: ({ rawType, rawTypeName }: MaterialFacts) => ({ id: rawType, name: rawTypeName }),
-  textsOf: ({ rawName, rawNo }: MaterialFacts) => [rawName, rawNo],
+  textsOf: ({ rawName, rawNo }: MaterialFacts) => [rawName, String(rawNo ?? '')],
 }

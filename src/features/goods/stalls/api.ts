@@ -6,9 +6,11 @@ import {
   pathTo,
   rowsOf,
   uRequest,
+  wordsOf,
   type Id,
   type PageReply,
   type PageRequest,
+  type Reply,
 } from '@/services/http'
 
 /** A stall of a store. */
@@ -21,8 +23,8 @@ export interface Stall {
   stallNatureName?: string
   /** 1: open. */
   stallStatus?: Id
-  /** Staff ids of its cooks, joined by commas, and their names, joined by "、". */
-  makeUser?: string
+  /** Staff ids of its cooks, joined by commas, and their names, joined by "、". A single id may be a number. */
+  makeUser?: Id
   makeUserName?: string
   /** Who declares and picks goods for it. */
   pickingUser?: Id
@@ -73,6 +75,8 @@ export const stallUpdate = (stall: StallForm) => uRequest.post('/shop/stall/upda
 /** Opens (1) or closes (0) a stall. Here and below, the back end expects its id under this name. */
 export const updateStatus = (stallId: Id, status: 0 | 1) =>
   uRequest.post('/shop/stall/update/stauts', { staffId: stallId, status })
+/** Somebody else has deleted the stall, or an earlier try did whose reply got lost. */
+export const isGone = (reply: Reply) => wordsOf(reply, 'message') === '该档口已被删除'
 export const stallDel = (stallId: Id) => uRequest.post(pathTo`/shop/stall/delete?staffId=${stallId}`)
 
 /** The store's stall numbers that no stall has. */

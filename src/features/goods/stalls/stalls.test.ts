@@ -18,6 +18,7 @@ test('cooks keep their names, unless one of them has none any more', () => {
     { value: '7', text: '陈慧' },
     { value: '3', text: '周敏' },
   ])
+  expect(cooksOf({ makeUser: 7, makeName: '陈慧' })).toEqual([{ value: '7', text: '陈慧' }])
   expect(cooksOf({ makeUser: '7,3', makeName: '周敏' }).map(({ text }) => text)).toEqual(['7', '3'])
   expect(cooksOf({ makeUser: '', makeName: '' })).toEqual([])
 })

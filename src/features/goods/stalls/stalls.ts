@@ -13,7 +13,7 @@ interface Named {
 
 /** The cooks of a stall by their ids and names, which stand in two texts in the same order. */
 export function cooksOf({ makeUser, makeName }: Pick<StallForm, 'makeUser' | 'makeName'>): Named[] {
-  const ids = makeUser ? makeUser.split(',') : []
+  const ids = makeUser ? String(makeUser).split(',') : []
   const names = makeName?.split('、') ?? []
   // Somebody who has left the store may have no name there any more: then nobody knows whose is whose.
   return ids.map((value, i) => ({ text: names.length === ids.length ? names[i] : value, value }))

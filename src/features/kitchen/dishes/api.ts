@@ -22,10 +22,10 @@ export interface DishPart {
   cost?: Id
 }
 
-/** The raw materials of one category that a dish uses: their numbers, joined by commas. */
+/** The raw materials of one category that a dish uses: their numbers, joined by commas; a single one may be a number. */
 export interface DishMaterials {
   rawTypeId: Id
-  rawNo: string
+  rawNo: Id
 }
 
 /** A dish of the store's library. Whoever saves it sends everything back. */

@@ -67,5 +67,9 @@ test('raw materials are named after they were picked; without a change their nam
     ],
     foodRaw: '番茄,小番茄,鸡蛋',
   })
+  expect(
+    materialsFrom([{ rawTypeId: 5, chooseData: ['7'] }], form, [{ rawNo: 7, rawName: '盐' }]).foodRaw,
+  ).toBe('盐')
+  expect(toPicked({ rawTypeId: 5, rawNo: 7 }).chooseData).toEqual(['7'])
   expect(materialsFrom([{ rawTypeId: 5, chooseData: [] }], form, known)).toEqual({ foodRawList: [] })
 })

@@ -1,3 +1,4 @@
+import { isSame } from '@/services/codes'
 import type { Id, Reply } from '@/services/http'
 import { money, sum } from '@/services/decimals'
 import { parseJson } from '@/services/json'
@@ -78,7 +79,7 @@ export async function readDish(libraryId: Id): Promise<Reply<DishForm | null>> {
   const reply = await libraryInfo(libraryId)
   return { ...reply, data: reply.data && toForm(reply.data) }
 }
-export const saveDish = (form: DishForm, libraryId: Id) => updateLibrary({ ...fromForm(form), libraryId })
+export const saveDish = (form: DishForm, libraryId: Id) => updateLibrary({ libraryId, ...fromForm(form) })
 
 /** What the dish makes in per cent of its price; a dish without price or cost makes nothing. */
 export function profitOf(foodPrice: Dish['foodPrice'], costSum: Dish['costSum']) {
@@ -117,14 +118,16 @@ export interface PickedMaterials extends Partial<DishMaterials> {
   chooseNum?: number
 }
 export function toPicked(materials: DishMaterials): PickedMaterials {
-  const chooseData = materials.rawNo ? materials.rawNo.split(',') : []
+  const chooseData = String(materials.rawNo ?? '')
+    .split(',')
+    .filter(Boolean)
   return { ...materials, chooseData, chooseNum: chooseData.length }
 }
 /** The raw materials of a dish after some were picked, with their names. Without a change all stays as it is. */
 export function materialsFrom(
   picked: PickedMaterials[],
   { foodRawList = [], foodRaw }: DishForm,
-  known: { rawNo?: string; rawName: string }[],
+  known: { rawNo?: Id; rawName: string }[],
 ) {
   const chosen = picked.flatMap(({ rawTypeId = '', chooseData = [] }) =>
     chooseData.length ? { rawTypeId, rawNo: chooseData.join() } : [],
@@ -132,7 +135,7 @@ export function materialsFrom(
   if (!picked.length || isAlike(chosen, foodRawList)) return { foodRawList, foodRaw }
   const names = chosen
     .flatMap(({ rawNo }) => rawNo.split(','))
-    .flatMap((number) => known.filter(({ rawNo }) => rawNo === number).map(({ rawName }) => rawName))
+    .flatMap((number) => known.filter(({ rawNo }) => isSame(rawNo, number)).map(({ rawName }) => rawName))
   return { foodRawList: chosen, foodRaw: names.join() || undefined }
 }
 

@@ -1,6 +1,7 @@
 import { askUser, showToast } from '@/services/feedback'
 import { accepted } from '@/services/http'
 import { usePage } from '@/services/page'
+import { chosenShop } from '@/services/shop'
 import { useBusy } from '@/ui/busy'
 import { libraryDel, type Dish } from './api'
 
@@ -8,11 +9,11 @@ import { libraryDel, type Dish } from './api'
 export function useRemoval() {
   const page = usePage()
   const { busy, once } = useBusy()
-  async function remove(dish: Pick<Dish, 'libraryId' | 'shopId' | 'foodName'>) {
-    const message = `删除后留样员无法选择“${dish.foodName}”，是否确认删除`
+  async function remove({ libraryId, foodName = '' }: Pick<Dish, 'libraryId'> & Partial<Dish>) {
+    const message = `删除后留样员无法选择“${foodName}”，是否确认删除`
     if (!(await askUser({ message, danger: true }))) return
     await once(async () => {
-      if (!accepted(await libraryDel(dish), 'message')) return
+      if (!accepted(await libraryDel({ libraryId, shopId: chosenShop().shopId }), 'message')) return
       showToast('删除成功')
       page.saved()
       page.later(500, page.back)
