@@ -110,6 +110,23 @@ test('a record whose reply got lost is there once', async ({ app, page }) => {
   expect(saves).toHaveLength(1)
 })
 
+test('a draft that was handed in is closed, though the reply got lost', async ({ app, page }) => {
+  await app.open(dishes)
+  await button(page, '保存草稿').click()
+  await expect(page).not.toHaveURL(/write-task/)
+  await app.open('/pages/digital-ledger/template-detail/index?ledgerTemplateId=801&ledgerTaskId=901')
+  const newest = top(page).locator('.record-card').first()
+  await newest.click()
+  await field(page, '消毒柜编号').getByRole('textbox').fill('F06')
+  await app.loseReply(SAVE)
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText('保存成功')
+  await expectPage(page, /template-detail/)
+  await expect(newest).not.toContainText('草稿')
+})
+
 test('two people write one draft: what either has changed stays, and once it is handed in it is closed', async ({
   app,
   page,

@@ -95,7 +95,7 @@ export interface LedgerRecord {
   status: Id
   periodBeginTime: string
   periodEndTime: string
-  createBy: string
+  createBy: string | null
   createTime: string
 }
 interface RecordQuery extends PageRequest {

@@ -47,3 +47,11 @@ test('a range is saved as two dates; all else goes back as it came', () => {
   expect(JSON.parse(saved.assemblySet)).toEqual({ ...definition, originValue: ['2027.01.05', '2027.01.06'] })
   expect(withValue(field(definition), [])).toMatchObject({ ledgerFieldValue: '', ledgerFieldValue1: '' })
 })
+
+test.each([JSON.stringify({ id: 20, originValue: { place: 'A' } }), '{"id":'])(
+  'a field that the app does not know goes back as it came: %s',
+  (assemblySet) => {
+    const field = { assemblySet, ledgerFieldValue: 'A' }
+    expect(withValue(field, { place: 'A' })).toEqual({ ...field, errorMsg: '' })
+  },
+)

@@ -14,7 +14,7 @@ export const isNumbered = (field: SavedField) =>
 /** What a field of a new record begins with. */
 export function firstValue(field: SavedField) {
   const definition = definitionOf(field)
-  const { originValue, precision, dateFormat } = definition
+  const { originValue, precision } = definition
   if (isAutomatic(definition)) return field.ledgerFieldValue
   switch (kindOf(definition)) {
     case 'files':
@@ -23,7 +23,7 @@ export function firstValue(field: SavedField) {
     case 'counter':
       return (Number(originValue) || 0).toFixed(Number(precision) || 0)
     case 'date':
-      return originValue ? dayjs().format(dateFormat) : ''
+      return originValue ? writeTime(dayjs(), definition) : ''
     case 'dateRange':
       return listOf(originValue).map((date) => writeTime(date, definition))
     default:
@@ -34,6 +34,8 @@ export function firstValue(field: SavedField) {
 /** A field with its new value, also in the plain form in which others read it. */
 export function withValue(field: SavedField, value: unknown): SavedField {
   const definition = definitionOf(field)
+  // Nobody has seen a field of a type that the app doesn't know.
+  if (!kindOf(definition)) return { ...field, errorMsg: '' }
   const saved = { ...field, assemblySet: JSON.stringify({ ...definition, originValue: value }), errorMsg: '' }
   switch (kindOf(definition)) {
     case 'date':
