@@ -13,8 +13,11 @@ test('a store’s camera is watched beside its readings, on the whole screen too
   await button(page, '温湿度监控').click()
   await expectPage(page, `${folder}/shop-detail/index`)
   await expect(top(page).getByText('滨江第一中学食堂')).toBeVisible()
-  // The cards turn by themselves: the camera's may be out of sight.
-  await button(page, '查看详情').first().dispatchEvent('click')
+  // The cards turn by themselves: the one that gets the focus comes into sight.
+  const camera = top(page).locator('.van-swipe-item', { hasText: '热厨间' })
+  await camera.getByRole('button', { name: '查看详情' }).focus()
+  await expect(camera).toBeInViewport({ ratio: 0.95 })
+  await page.keyboard.press('Enter')
 
   await expectPage(page, `${folder}/humiture-watch-app/index`)
   await expect(top(page).getByText('演示画面，非实时')).toBeVisible()
