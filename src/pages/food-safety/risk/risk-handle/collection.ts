@@ -8,8 +8,9 @@ import { allKinds, ownReads } from './reads'
 const INTERVAL = 1000
 
 /**
- * A store's open risks, collected anew at every arrival. What was found before stays until the new answers are shown;
- * what can't be read is no risk. The home tab below learns of it, too.
+ * A store's open risks, collected anew at every arrival, and again when alarms that were looked at count as handled.
+ * What was found before stays until the new answers are shown; what can't be read is no risk. The home tab below learns
+ * of it, too.
  */
 export function useOpenRisks(shopId: number) {
   const own = shallowRef<(Change | undefined)[]>([])
@@ -36,7 +37,7 @@ export function useOpenRisks(shopId: number) {
     show()
     if (mine === collection) collecting.value = false
   }
-  usePage({ show: collect })
+  usePage({ refresh: collect })
 
   return reactive({
     open: computed(() => listOf(found(), allKinds()).filter(({ num }) => Number(num) > 0)),
