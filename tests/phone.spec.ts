@@ -229,10 +229,12 @@ test('a camera is turned as long as an arrow is held, and nobody is heard once t
   await expectPage(page, '/pages/shop-overview/video-look/video-look-app/index')
 
   await button(page, '对讲').click()
+  // Two taps before the player has begun still want to talk.
+  await report('getTalkAbility', 'EZTalkbackFullDuplex')
   await report('getTalkAbility', 'EZTalkbackFullDuplex')
   await report('talkStatusSync', 'true')
   await expect(button(page, '对讲中...')).toBeVisible()
-  expect(await told()).toEqual(['getTalkAbility', 'startVoiceTalk'])
+  expect(await told()).toEqual(['getTalkAbility', 'startVoiceTalk', 'startVoiceTalk'])
 
   await button(page, '回放').click()
   await expectPage(page, '/pages/shop-overview/video-look/video-playback-app/index')

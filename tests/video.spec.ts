@@ -123,6 +123,12 @@ test('a camera without a stream can’t be steered, the next one can', async ({ 
   await button(page, '切配间摄像头').click()
   await expect.poll(() => asked.length).toBe(2)
   await play(page)
+
+  await app.answer(stream, { code: 500, msg: '设备忙' })
+  await button(page, '高清').click()
+  await button(page, '标清').click()
+  await expect(toast(page)).toHaveText('获取设备播放地址失败，请稍后再试')
+  await expect(button(page, '高清')).toBeVisible()
   await button(page, '云台').click()
   await button(page, '左').click()
   await expect(toast(page)).toHaveText('云台操作成功')

@@ -20,7 +20,7 @@ function hoursOf(time: string) {
 export const stretchesOf = (recorded: RecordedTime[], day: string): Stretch[] =>
   recorded.map(({ startTime, endTime }) => {
     const [from, to] = [hoursOf(startTime), hoursOf(endTime)]
-    if (to > from) return { from, to }
+    if (to > from || startTime === endTime) return { from, to }
     // Begun the evening before, it ends on this day.
     const isMorning = to > 0 && dayjs(endTime).format('YYYY-MM-DD') === day
     return isMorning ? { from: 0, to } : { from, to: 24 }

@@ -11,14 +11,14 @@ export function useTalk(call: (name: string) => void) {
   /** The button to hold is shown. */
   const byTurns = ref(false)
   const held = ref(false)
-  /** The player may take a while to report what it was told. */
+  /** The player may take a while to report that it talks; whoever taps again meanwhile still wants to. */
   let begun = false
 
   function hear(name: string, detail: string) {
     if (name === 'talkStatusSync') begun = talking.value = detail !== 'false'
     if (name !== 'getTalkAbility') return
     if (detail === 'EZTalkbackHalfDuplex') byTurns.value = true
-    else if (begun) stop()
+    else if (talking.value) stop()
     else {
       begun = true
       call('startVoiceTalk')
