@@ -28,7 +28,7 @@ test('a supplier with an expired licence is added once, and found in the list', 
   const licence = top(page).locator('.form-card').filter({ hasText: '点击上传营业执照' })
   await pickPhotos(licence, [await drawPhoto(page, 294, 208)])
   await page.getByRole('button', { name: '确定' }).click()
-  await expect(button(page, '重新选择')).toBeVisible()
+  await button(page, '重新选择').waitFor()
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('营业执照信息不完整')
   await field(page, '请选择有效期').first().click()
@@ -36,7 +36,7 @@ test('a supplier with an expired licence is added once, and found in the list', 
 
   // The name is somebody else's; with another one it is stored, but the reply gets lost.
   await button(page, '保存').click()
-  await expect(top(page).getByText('供货商名字重复')).toBeVisible()
+  await expect(top(page).getByText('供货商名字重复')).toBeInViewport()
   await field(page, '请输入供货商名称').fill('远山菌菇合作社')
   await expect(top(page).getByText('供货商名字重复')).toBeHidden()
   await app.loseReply('/shop/supplier/add')
