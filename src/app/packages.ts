@@ -5,10 +5,9 @@ type PagePackage = Record<string, Component>
 /** Each package of pages is one chunk, fetched when one of its pages is first opened. */
 const packages = import.meta.glob<PagePackage>('../pages/*/index.ts', { import: 'default' })
 
-/** The component of a route, or undefined while that page isn't built yet. */
-export async function loadPage(path: string): Promise<Component | undefined> {
+/** The component of a route. */
+export async function loadPage(path: string): Promise<Component> {
   const [, , name, ...rest] = path.split('/')
-  const load = packages[`../pages/${name}/index.ts`]
-  const pages = await load?.()
-  return pages?.[`./${rest.join('/')}.vue`]
+  const pages = await packages[`../pages/${name}/index.ts`]()
+  return pages[`./${rest.join('/')}.vue`]
 }
