@@ -54,6 +54,13 @@ export default ts.config(
     },
   },
   {
+    files: ['src/**/*.vue'],
+    // The page frames, and what the map library draws.
+    ignores: ['src/app/App.vue', 'src/ui/media/MapView.vue'],
+    // A style without "scoped" stays when its page is left, and changes every other one with the same class.
+    rules: { 'vue/enforce-style-attribute': 'error' },
+  },
+  {
     files: ['src/**'],
     ignores: ['**/*.test.ts'],
     rules: {
