@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { Api } from './api.ts'
+import { drawDashboard } from './dashboards.ts'
 import { pictures, type StoredFile } from './pictures.ts'
 
 export { describeAccounts } from './accounts.ts'
@@ -19,7 +20,10 @@ export function createDemo(settings: Record<string, string>) {
     return context.json({ code: 404, msg: '演示环境暂不支持该操作', data: null })
   })
   demo.get('/files/*', (context) => {
-    const key = decodeURIComponent(new URL(context.req.url).pathname.slice('/files'.length))
+    const address = new URL(context.req.url)
+    const dashboard = drawDashboard(address)
+    if (dashboard) return context.html(dashboard)
+    const key = decodeURIComponent(address.pathname.slice('/files'.length))
     const file: StoredFile | undefined = pictures.find(key)
     if (!file) return context.text('No such file', 404)
     return context.body(file.bytes as Uint8Array<ArrayBuffer>, 200, { 'content-type': file.type })

@@ -7,6 +7,7 @@ import { openFevers } from './store/doors.ts'
 import { complaintsOn, ofCategory, waitingFeedback } from './store/feedback.ts'
 import { dueRules } from './store/journals.ts'
 import { overtempEvents } from './store/screening.ts'
+import { mealNames } from './store/samples.ts'
 import { settingsOf } from './store/shops.ts'
 import { certificateOf, certificates, workersOf } from './store/staff.ts'
 import { partsOf } from './store/stock.ts'
@@ -106,11 +107,15 @@ export const figures: Record<string, (world: World, shopId: string) => unknown> 
   '/home/page/liuyang': (world) => {
     const today = dayOf(new Date())
     const meals = summaries(world).filter(({ createTime }) => isBetween(createTime, today, today))
+    const { breakfastMealHours, lunchMealHours, dinnerMealHours, nightMealHours } = settingsOf(world)
+    const served = [breakfastMealHours, lunchMealHours, dinnerMealHours, nightMealHours].filter(
+      (hours) => hours.length > 1,
+    ).length
     return {
       total: meals.reduce((sum, { varietyOfDishes }) => sum + varietyOfDishes, 0),
-      name: ['早餐', '午餐', '晚餐'][meals[0]?.mealType - 1] ?? '',
-      rate: `${meals.length}/3`,
-      liuyangRate: percent(meals.length, 3),
+      name: mealNames[meals[0]?.mealType - 1] ?? '',
+      rate: `${meals.length}/${served}`,
+      liuyangRate: percent(meals.length, served),
     }
   },
   '/home/page/stove/fire': (world) => alarmTrend(world, 3),
@@ -120,7 +125,7 @@ export const figures: Record<string, (world: World, shopId: string) => unknown> 
     summaries(world)
       .filter(({ recordStatus }) => recordStatus === 2)
       .map(({ createTime, mealType, recordStatus }) => ({
-        remark: `${createTime.slice(5, 10)} ${['早餐', '午餐', '晚餐'][mealType - 1]}的留样已满48小时，请及时销样`,
+        remark: `${createTime.slice(5, 10)} ${mealNames[mealType - 1]}的留样已满${settingsOf(world).sampleTime || 48}小时，请及时销样`,
         createTime,
         mealType,
         recordStatus,

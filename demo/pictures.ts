@@ -1,5 +1,4 @@
 import { readFileSync } from 'node:fs'
-import { drawDashboard } from './dashboards.ts'
 import { drawIcon } from './icons.ts'
 import { pdf } from './pdf.ts'
 import { drawTile } from './tiles.ts'
@@ -46,8 +45,6 @@ function draw(key: string): StoredFile | undefined {
     const title = key.split('/').at(-1)!.slice(0, -'.pdf'.length)
     return { bytes: pdf(title, ['演示文件，仅供试用。', '滨江第一中学食堂']), type: 'application/pdf' }
   }
-  const page = drawDashboard(key)
-  if (page) return { bytes: new TextEncoder().encode(page), type: 'text/html' }
   const svg =
     drawIcon(key) ?? drawTile(key) ?? drawPicture(key === SAMPLE_CODE ? '/demo/paper/留样小程序码.svg' : key)
   return svg ? { bytes: new TextEncoder().encode(svg), type: 'image/svg+xml' } : undefined

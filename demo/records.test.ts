@@ -77,3 +77,16 @@ test('the home tab counts the papers of suppliers who are in use', async () => {
   await ask('/shop/supplier/change/status', { shopId: 1, supplierId: 308, status: 1 })
   expect(await read(ask, `${expired}?shopId=1`)).toBe(1)
 })
+
+test('what a store settles for its samples holds on the home tab and in the list', async () => {
+  const ask = await signIn('chenhui-meals')
+  const waiting = async () =>
+    (await read(ask, '/liuyang/record/record/page/new?shopId=1&recordStatus=2')).total
+  expect((await read(ask, '/home/page/liuyang?shopId=1')).rate).toBe('0/3')
+  expect(await waiting()).toBeGreaterThan(0)
+
+  const profile = await read(ask, '/business/shop/shop/message/1')
+  await ask('/home/page/add/update/shop', { ...profile, nightMealHours: '20:00-21:30', autoPinSample: 1 })
+  expect((await read(ask, '/home/page/liuyang?shopId=1')).rate).toBe('0/4')
+  expect(await waiting()).toBe(0)
+})

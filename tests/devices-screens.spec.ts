@@ -17,4 +17,7 @@ test('a screen gets a name and a slogan, and its dashboard is previewed', async 
   await expect(name).toHaveValue('大厅屏')
   await button(page, '预览驾驶舱').click()
   await expectPage(page, '/pages/food-safety/dashboard-show/index')
+  const dashboard = page.frameLocator('iframe')
+  await expect(dashboard.getByRole('heading')).toHaveText('大厅屏')
+  await expect(dashboard.getByText('欢迎光临，祝您用餐愉快！')).toBeVisible()
 })

@@ -10,6 +10,7 @@ const climates: [part: string, Climate][] = [
   ['冷冻', { temperature: [-18.5, 1.2], humidity: [46, 4] }],
   ['冷藏', { temperature: [3.8, 1.1], humidity: [62, 6] }],
   ['冰箱', { temperature: [4.6, 0.9], humidity: [60, 5] }],
+  ['热厨间温湿度', { temperature: [28, 4], humidity: [58, 9] }],
   ['热厨', { temperature: [46, 21], humidity: [58, 9] }],
   ['灶台', { temperature: [58, 26], humidity: [58, 9] }],
 ]

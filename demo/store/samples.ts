@@ -1,6 +1,7 @@
 import { byId, numberOf, type World } from '../api.ts'
 import { daysAgo, stamp, timeOf } from '../days.ts'
 import { dishesOf } from './dishes.ts'
+import { settingsOf } from './shops.ts'
 import { staffOf, workersOf } from './staff.ts'
 import { allStalls, stallsOf } from './stalls.ts'
 
@@ -44,11 +45,18 @@ const times: Record<number, [number, number][]> = {
   ],
 }
 
-/** Samples are kept for 48 hours, then wait for a day until somebody destroys them. */
-export function statusOf({ createTime, destroyed }: Submission) {
-  const hours = (Date.now() - timeOf(createTime).getTime()) / 3_600_000
-  if (destroyed || hours >= 72) return 3
-  return hours < 48 ? 1 : 2
+/** Meals by their type, which begins at 1. */
+export const mealNames = ['早餐', '午餐', '晚餐', '夜宵']
+
+/**
+ * Samples are kept for as long as the store has settled. Then they wait for a day until somebody destroys them, if the
+ * store doesn't have them counted as destroyed at once.
+ */
+export function statusOf(world: World, { createTime, destroyed }: Submission) {
+  const { sampleTime, autoPinSample } = settingsOf(world)
+  const hours = (Date.now() - timeOf(createTime).getTime()) / 3_600_000 - Number(sampleTime || 48)
+  if (destroyed || hours >= (autoPinSample ? 0 : 24)) return 3
+  return hours < 0 ? 1 : 2
 }
 
 /** What the stalls cooked on a day, up to four dishes each. */

@@ -1,5 +1,7 @@
 import { byId, done, overwrite, paged, refuse, type Api, type Call, type World } from '../api.ts'
+import { openDashboard } from '../dashboards.ts'
 import { hoursAgo, isBetween, stamp } from '../days.ts'
+import { openWarnings } from '../figures.ts'
 import {
   CAMERA,
   FACE_TERMINAL,
@@ -12,6 +14,8 @@ import {
 } from '../store/rooms.ts'
 import { nameOf } from '../store/staff.ts'
 import { airSwitchesOf } from '../store/switches.ts'
+import { thisMorning } from './checks.ts'
+import { openRectifications } from './rectifications.ts'
 
 const CAMERAS = [5, CAMERA, 48, 64]
 const SAMPLE_TERMINAL = 42
@@ -229,6 +233,19 @@ export default function devices(api: Api) {
   api.get('/shop/dashboard/device/getUUIdToken', ({ world, query }) => {
     const screen = screensOf(world).find(({ uuid }) => uuid === query.uuId)
     if (!screen?.dashboardId) refuse('该设备没有可预览的大屏')
-    return JSON.stringify({ code: 200, data: { token: crypto.randomUUID() } })
+    const token = openDashboard(() => {
+      const { attendanceCount, normalCount } = thisMorning(world)
+      return {
+        name: screen.dashboardName ?? '',
+        slogan: screen.propaganda ?? '',
+        tiles: [
+          ['晨检人数', attendanceCount],
+          ['体温正常', normalCount],
+          ['待整改', openRectifications(world).length],
+          ['未处理报警', openWarnings(world).length],
+        ],
+      }
+    })
+    return JSON.stringify({ code: 200, data: { token } })
   })
 }

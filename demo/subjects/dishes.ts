@@ -1,14 +1,12 @@
 import { byId, done, isAmong, overwrite, paged, refuse, type Api, type World } from '../api.ts'
 import { dishesOf, type Dish } from '../store/dishes.ts'
-import { samplesOf } from '../store/samples.ts'
+import { mealNames, samplesOf } from '../store/samples.ts'
 import { stallsOf } from '../store/stalls.ts'
-
-const meals = ['早餐', '午餐', '晚餐', '夜宵']
 
 /** A dish with what the back end adds: its stall, its samples, and what diners think of it. */
 function describe(world: World, dish: Dish) {
   const stall = byId(stallsOf(world), 'stallId', dish.stallId)
-  const names = meals.filter((_, i) => dish.foodMeal.split(',').includes(String(i + 1))).join()
+  const names = mealNames.filter((_, i) => dish.foodMeal.split(',').includes(String(i + 1))).join()
   const samples = samplesOf(world).filter(({ items }) =>
     items.some(({ itemName, stallId }) => itemName === dish.foodName && stallId === dish.stallId),
   )

@@ -3,6 +3,7 @@ import { isBetween, stamp, timeOf } from '../days.ts'
 import { pictures } from '../pictures.ts'
 import { dishesOf, type Dish } from '../store/dishes.ts'
 import {
+  mealNames,
   namedCook,
   samplesOf,
   stallNames,
@@ -37,7 +38,7 @@ export function summaries(world: World) {
         varietyOfDishes: group.flatMap(({ items }) => items).length,
         liuyangPicture: pictures.length,
         allPicture: pictures.join(','),
-        recordStatus: statusOf(latest),
+        recordStatus: statusOf(world, latest),
         createBy: latest.createBy,
       }
     })
@@ -128,7 +129,7 @@ export default function samples(api: Api) {
       ['留样日期', '餐次', '菜品数量', '留样图片', '留样状态', '留样员'],
       ...wantedSummaries(call).map((row) => [
         row.createTime,
-        ['早餐', '午餐', '晚餐', '夜宵'][row.mealType - 1],
+        mealNames[row.mealType - 1],
         row.varietyOfDishes,
         row.liuyangPicture,
         ['已留样', '待销样', '已销样'][row.recordStatus - 1],
@@ -177,7 +178,7 @@ export default function samples(api: Api) {
   api.post('/liuyang/record/pin/sample', (call) => {
     const submissions = submissionsOf(call)
     if (!submissions.length) refuse('该留样记录不存在')
-    if (statusOf(submissions.at(-1)!) !== 2) refuse('该留样未到销样时间或已销样')
+    if (statusOf(call.world, submissions.at(-1)!) !== 2) refuse('该留样未到销样时间或已销样')
     for (const one of submissions) one.destroyed = true
     return done('销样成功')
   })
