@@ -185,6 +185,22 @@ test('each section of a dish is changed, and what a colleague changes meanwhile 
   await expect(card(page, '番茄鸡蛋')).toHaveCount(0)
 })
 
+test('a dish waits for the names of its new raw materials before it is saved', async ({ app, page }) => {
+  const saved = app.watch('/shop/food/library/xcx/edit')
+  const release = await app.hold(/\/raw\/material\/.*size=10000/)
+  await app.open('/pages/shop/dish-library/edit-public/index?libraryId=402')
+  await field(page, '菜品构成').click()
+  await top(page).getByRole('checkbox', { name: '土豆' }).click()
+  await button(page, '保存').click()
+  await expect(field(page, '菜品构成')).toHaveValue('番茄')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('菜品构成加载中，请稍后再试')
+  release()
+  await expect(field(page, '菜品构成')).toHaveValue('土豆,番茄')
+  await button(page, '保存').click()
+  await expect.poll(() => saved.map(({ json }) => json.foodRaw)).toEqual(['土豆,番茄'])
+})
+
 test('a name that is longer than what can be typed stays whole, also beside a change of the unit', async ({
   app,
   page,
