@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { Api } from './api.ts'
 import { drawDashboard } from './dashboards.ts'
 import { pictures, type StoredFile } from './pictures.ts'
+import { placesNear } from './places.ts'
 
 export { describeAccounts } from './accounts.ts'
 
@@ -19,6 +20,9 @@ export function createDemo(settings: Record<string, string>) {
     console.warn(`The demo doesn't know ${context.req.method} ${context.req.path}`)
     return context.json({ code: 404, msg: '演示环境暂不支持该操作', data: null })
   })
+  demo.get('/files/demo/map/v3/place/around', (context) =>
+    context.json(placesNear(context.req.query('location'))),
+  )
   demo.get('/files/*', (context) => {
     const address = new URL(context.req.url)
     const dashboard = drawDashboard(address)

@@ -12,7 +12,7 @@ const needed = [
   'VITE_STATIC_HOST',
 ]
 /** Without these the app leaves something out. */
-const optional = ['VITE_MAP_TILES']
+const optional = ['VITE_MAP_TILES', 'VITE_AMAP_HOST']
 
 const settings = loadEnv('phone', process.cwd())
 const isWhole = (name: string) => /^https:\/\/[^/]/.test(settings[name])

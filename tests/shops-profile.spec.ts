@@ -44,3 +44,22 @@ test('the store’s places, area and logo are changed, each on its own, and a co
   await top(page).getByRole('tab', { name: '员工设置' }).click()
   await expect(button(page, '编辑')).toBeVisible()
 })
+
+test('the store moves to a place near the phone, and whoever chooses a store sees its new address', async ({
+  app,
+  page,
+  context,
+}) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ latitude: 30.208, longitude: 120.21 })
+  await app.open(PROFILE)
+  const card = top(page).locator('.card', { hasText: '门店地址' })
+  await card.getByRole('button', { name: '编辑' }).click()
+  await card.getByRole('button', { name: '定位' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '滨江区政府' }).click()
+  await card.getByRole('button', { name: '保存' }).click()
+  await expect(toast(page)).toHaveText('保存成功')
+  await expect(card).toContainText('江南大道100号')
+  await app.open('/pages/tabbar/shops/index')
+  await expect(top(page).getByText('江南大道100号').first()).toBeVisible()
+})

@@ -21,7 +21,7 @@ export const chosenAddress = stored<string>('choose-address')
 const { VITE_AMAP_HOST: host, VITE_AMAP_KEY: key } = import.meta.env
 
 /** Without a key the map service answers nothing. */
-export const canFindPlaces = !!key
+export const canFindPlaces = !!host && !!key
 
 /** The three places nearest to a position. The map service is no part of the back end: no signature, no token. */
 export async function placesAround({ longitude, latitude }: Position): Promise<Place[]> {
