@@ -135,9 +135,12 @@ export function paged<Row>(rows: Row[], query: Record<string, unknown>) {
 export const byId = <Row>(rows: Row[], name: keyof Row, id: unknown) =>
   rows.find((row) => String(row[name]) === String(id))
 
-/** The id of a row that is about to be added to the store's rows. */
-export const nextId = (world: World, rows: { id: number }[]) =>
-  Math.max(world.id(0), ...rows.map(({ id }) => id)) + 1
+/** The id of a row that is about to be added to the store's rows, which have their ids under this name. */
+export const nextId = <Name extends string = 'id'>(
+  world: World,
+  rows: Record<NoInfer<Name>, number>[],
+  name = 'id' as Name,
+) => Math.max(world.id(0), ...rows.map((row) => row[name])) + 1
 
 /** Whether a row has the values that a query asks for under these names, as far as it asks. */
 export const fits = <Row>(row: Row, query: Record<string, string>, ...names: (keyof Row & string)[]) =>

@@ -32,6 +32,9 @@ export const isBetween = (time: string, begin?: string, end?: string) =>
 /** Whether a time lies in a month, written "YYYYMM". */
 export const isInMonth = (time: string, month: string) => time.slice(0, 7).replace('-', '') === month
 
+/** How many days are left until the beginning of a day; none once it has come. */
+export const daysLeft = (day: string) => Math.ceil((timeOf(day).getTime() - Date.now()) / 86_400_000)
+
 export const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000)
 
 /** So many days, today the last, as "YYYY-MM-DD". */

@@ -1,5 +1,5 @@
 import type { World } from './api.ts'
-import { dayOf, daysAgo, isBetween, timeOf } from './days.ts'
+import { dayOf, daysAgo, daysLeft, isBetween } from './days.ts'
 import { acceptancesOf, isWaiting } from './store/acceptances.ts'
 import { alarmsOf, handledAlarms, iotWarnings, openAlarms, STRANGER } from './store/alarms.ts'
 import { ageState, archivesOf, isOutdated } from './store/archives.ts'
@@ -16,7 +16,6 @@ import { thisMorning } from './subjects/checks.ts'
 import { openRectifications } from './subjects/rectifications.ts'
 import { summaries } from './subjects/samples.ts'
 
-const daysLeft = (day: string) => Math.ceil((timeOf(day).getTime() - Date.now()) / 86_400_000)
 const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
 
 const withoutFace = (world: World) => workersOf(world).filter(({ faceImg }) => !faceImg).length

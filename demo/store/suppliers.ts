@@ -1,5 +1,5 @@
 import { byId, numberOf, type World } from '../api.ts'
-import { dayOf, daysAgo, timeOf } from '../days.ts'
+import { dayOf, daysAgo, daysLeft } from '../days.ts'
 import { categoriesOf, describeMaterial, materialsOf } from './materials.ts'
 
 export interface Supplier {
@@ -134,8 +134,6 @@ export const supplierOf = (world: World, id: unknown) => byId(suppliersOf(world)
 
 /** Also one that was deleted: what it has delivered keeps its name. */
 export const knownSupplier = (world: World, id: unknown) => byId(allSuppliers(world), 'supplierId', id)
-
-const daysLeft = (day: string) => Math.ceil((timeOf(day).getTime() - Date.now()) / 86_400_000)
 
 /** How a licence stands, by the codes of the list's filter. */
 function licenceState(image: string, end: string) {

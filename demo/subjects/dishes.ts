@@ -1,4 +1,4 @@
-import { byId, done, isAmong, overwrite, paged, refuse, type Api, type World } from '../api.ts'
+import { byId, done, isAmong, nextId, overwrite, paged, refuse, type Api, type World } from '../api.ts'
 import { dishesOf, type Dish } from '../store/dishes.ts'
 import { mealNames, samplesOf } from '../store/samples.ts'
 import { stallsOf } from '../store/stalls.ts'
@@ -65,8 +65,7 @@ export default function dishes(api: Api) {
   api.post('/shop/food/library/info', ({ world, query }) => describe(world, find(world, query.libraryId)))
   api.post('/shop/food/library/xcx/save', ({ world, body }) => {
     const all = dishesOf(world)
-    const libraryId = Math.max(world.id(400), ...all.map((dish) => dish.libraryId)) + 1
-    const dish = { libraryId, shopId: world.shopId, foodStatus: 1 } as Dish
+    const dish = { libraryId: nextId(world, all, 'libraryId'), shopId: world.shopId, foodStatus: 1 } as Dish
     // "留样登记" adds dishes by little more than their names.
     save(world, dish, { foodUnit: '份', dishAttribute: '热菜', isPublic: 1, ...body })
     all.unshift(dish)

@@ -1,4 +1,4 @@
-import { byId, done, overwrite, refuse, type Api, type World } from '../api.ts'
+import { byId, done, nextId, overwrite, refuse, type Api, type World } from '../api.ts'
 import { stamp } from '../days.ts'
 import { endOf, isBurning, lampsOf, turnLamp, type Plan } from '../store/lamps.ts'
 import { devicesOf } from '../store/rooms.ts'
@@ -36,8 +36,11 @@ export default function lamps(api: Api) {
   }
   api.post('/disinfect/plan/add', ({ world, body }) => {
     const { plans } = lampOf(world, body.deviceSn)
-    const planId =
-      Math.max(world.id(8250), ...lampsOf(world).flatMap((lamp) => lamp.plans.map((one) => one.planId))) + 1
+    const planId = nextId(
+      world,
+      lampsOf(world).flatMap((lamp) => lamp.plans),
+      'planId',
+    )
     plans.push({ period: '', ...body, planId, endTime: checked(plans, body) })
     return done('添加成功')
   })

@@ -1,4 +1,4 @@
-import { byId, done, numberOf, paged, refuse, type Api, type Call, type World } from '../api.ts'
+import { byId, done, nextId, numberOf, paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { dayOf, daysAgo, isBetween, stamp, timeOf } from '../days.ts'
 import { ledgerForms } from '../store/ledgerForms.ts'
 import { shopOf } from '../store/shops.ts'
@@ -237,8 +237,7 @@ const templateOf = (world: World, id: unknown) =>
     id,
   ) ?? refuse('台账模版不存在')
 
-const nextRecord = (world: World) =>
-  Math.max(world.id(5000), ...entriesOf(world).map(({ taskRecordId }) => taskRecordId)) + 1
+const nextRecord = (world: World) => nextId(world, entriesOf(world), 'taskRecordId')
 
 function isOpenNow({ timeLimit, submitBeginTime = '', submitEndTime = '' }: Task) {
   const now = stamp(new Date()).slice(11)

@@ -1,4 +1,4 @@
-import { byId, done, isAmong, paged, refuse, type Api, type World } from '../api.ts'
+import { byId, done, isAmong, nextId, paged, refuse, type Api, type World } from '../api.ts'
 import { isBetween, stamp } from '../days.ts'
 import { dishesOf } from '../store/dishes.ts'
 import { asMenuDish, menusOf, type Menu, type MenuDish } from '../store/menus.ts'
@@ -58,7 +58,7 @@ export default function menus(api: Api) {
     if (!body.submitTitle || !dishes.length) refuse('请选择提报菜品')
     const rows = menusOf(world)
     rows.unshift({
-      submitId: Math.max(world.id(8018), ...rows.map(({ submitId }) => submitId)) + 1,
+      submitId: nextId(world, rows, 'submitId'),
       ...{ shopId: world.shopId, submitTitle: body.submitTitle, submitUser: account.nickName },
       ...{ submitPeriodStart: body.submitPeriodStart ?? '', submitPeriodEnd: body.submitPeriodEnd ?? '' },
       ...{ verifyStatus: 0, verifyTime: '', verifyUser: '', failRemark: '' },

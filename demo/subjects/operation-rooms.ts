@@ -88,10 +88,7 @@ export default function operationRooms(api: Api) {
     if (!roomTypes[body.operationRoomType]) refuse('请选择操作间类型')
     const rooms = operationRoomsOf(world)
     rooms.push({
-      operationRoomId: nextId(
-        world,
-        rooms.map(({ operationRoomId }) => ({ id: operationRoomId })),
-      ),
+      operationRoomId: nextId(world, rooms, 'operationRoomId'),
       operationRoomName: body.operationRoomName,
       operationRoomTypeId: Number(body.operationRoomType),
       sceneSpaceId: body.sceneSpaceId,
@@ -131,10 +128,7 @@ export default function operationRooms(api: Api) {
     const room = roomOf(world, body.operationRoomId)
     const reports = roomReportsOf(world)
     reports.unshift({
-      recordId: nextId(
-        world,
-        reports.map(({ recordId }) => ({ id: recordId })),
-      ),
+      recordId: nextId(world, reports, 'recordId'),
       operationRoomId: room.operationRoomId,
       operationRoomName: room.operationRoomName,
       operationRoomTypeId: room.operationRoomTypeId,

@@ -149,10 +149,7 @@ export default function staff(api: Api) {
   )
 
   api.post('/business/staff/basic/add', ({ world, body }) => {
-    const staffId = nextId(
-      world,
-      staffOf(world).map(({ staffId: id }) => ({ id })),
-    )
+    const staffId = nextId(world, staffOf(world), 'staffId')
     const photos = { idCardPicture: '', faceImg: '', faceVerifyStatus: 0, healthImg: '' }
     const certificate = { healthStartTime: '0000-00-00 00:00:00', healthStopTime: '0000-00-00 00:00:00' }
     const person = { staffId, shopId: world.shopId, staffStatus: 1, createTime: stamp(new Date()) } as Staff

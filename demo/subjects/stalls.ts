@@ -67,10 +67,7 @@ export default function stalls(api: Api) {
 
   api.post('/shop/stall/add', ({ world, body }) => {
     const all = allStalls(world)
-    const stallId = nextId(
-      world,
-      all.map(({ stallId: id }) => ({ id })),
-    )
+    const stallId = nextId(world, all, 'stallId')
     const stall = { stallId, shopId: world.shopId, stallStatus: 1 } as Stall
     save(world, stall, body)
     all.push(stall)

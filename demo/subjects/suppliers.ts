@@ -3,6 +3,7 @@ import {
   done,
   fits,
   isAmong,
+  nextId,
   overwrite,
   paged,
   refuse,
@@ -95,7 +96,7 @@ export default function suppliers(api: Api) {
   api.post('/shop/supplier/add', ({ world, body }) => {
     const all = allSuppliers(world)
     const supplier = {
-      supplierId: Math.max(world.id(300), ...all.map(({ supplierId }) => supplierId)) + 1,
+      supplierId: nextId(world, all, 'supplierId'),
       shopId: world.shopId,
       type: 1,
       supplierStatus: 1,
