@@ -7,6 +7,11 @@ export interface Choice<Value> {
   value: Value
 }
 
+export const yesNo = [
+  { text: '是', value: '1' },
+  { text: '否', value: '0' },
+]
+
 /** What a choice results in: one value or none; of several, a list. */
 export type Chosen<Value, Multiple> = Multiple extends true ? Value[] : Value | undefined
 
