@@ -99,8 +99,10 @@ export interface StallWorker {
 export const staffAuthorityPage = (shopId: Id) =>
   rowsOf(
     uRequest.get<PageReply<StallWorker> | null>('/business/staff/page', {
-      ...{ current: 1, size: 10_000 },
-      ...{ shopId, staffStatus: 1 },
+      current: 1,
+      size: 10_000,
+      shopId,
+      staffStatus: 1,
     }),
   )
 /** Who picks goods for no other stall; `staffId` is the stall's picker. */

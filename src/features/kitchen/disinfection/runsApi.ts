@@ -59,8 +59,13 @@ export const disinfectUpload = creates(
       isAmong(
         rowsOf(
           disinfectList({
-            ...{ shopId, disinfectType, type: 1 },
-            ...{ beginTime: recordDate, endTime: recordDate, current: 1, size: 9999 },
+            shopId,
+            disinfectType,
+            type: 1,
+            beginTime: recordDate,
+            endTime: recordDate,
+            current: 1,
+            size: 9999,
           }),
         ),
         (run) =>

@@ -9,7 +9,10 @@ export function useStream(wanted: () => Wanted = () => ({})) {
   const say = usePageToast()
   return async ({ deviceSn, channelNo }: Channel, quality: '1' | '2' = '1') => {
     const { code, data } = await getDeviceVideoUrl({
-      ...{ deviceSerial: deviceSn, quality, channelNo, type: '1' },
+      deviceSerial: deviceSn,
+      quality,
+      channelNo,
+      type: '1',
       ...wanted(),
     })
     if (code === 200 && data?.url) return data.url
