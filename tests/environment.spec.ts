@@ -107,9 +107,10 @@ test('alarms of the other kind begin anew, with their own unit, and end with the
       humidity: 88,
     }))
   await app.open(`${folder}/shop-detail/index`)
+  const table = top(page).locator('.card', { hasText: '近15天报警事件' })
+  await expect(table.getByRole('row').nth(1)).toBeVisible()
   await app.answer(`${path}/alarm/page`, ok({ records: rows('湿度过高'), pages: 2, total: 20 }))
   const asked = app.watch(`${path}/alarm/page`)
-  const table = top(page).locator('.card', { hasText: '近15天报警事件' })
   await table.getByRole('tab', { name: '湿度' }).click()
   await expect(table.getByRole('row', { name: '01-01 探头0 湿度过高 88%' })).toBeVisible()
   expect(asked[0].query).toMatchObject({ type: '湿度', current: '1', size: '10' })
