@@ -206,20 +206,39 @@ test('a new row whose save got no answer, but arrived, is not stored twice', asy
   expect(send).toHaveBeenLastCalledWith({ name: '番茄', price: 3, cooks: [{ id: 7, name: '陈' }] })
 })
 
-test('photos that are named as fields begin with the record’s and go out with it', async () => {
+function openPictured(picture: string, limit: number) {
   const photos = reactive({
+    limit,
     keys: [] as string[],
     set: (keys: string[]) => void (photos.keys = keys),
     uploading: false,
     failed: [],
   })
   const uploads = { picture: photos } as never
-  const { stored, form, save, send } = openStored({ name: '番茄', price: 3, picture: 'a,b' }, { uploads })
+  return { photos, ...openStored({ name: '番茄', price: 3, picture }, { uploads }) }
+}
+
+test('photos that are named as fields begin with the record’s and go out with it', async () => {
+  const { photos, stored, form, save, send } = openPictured('a,b', 9)
   await vi.waitFor(() => expect(photos.keys).toEqual(['a', 'b']))
   photos.keys.push('c')
   stored.data = { ...stored.data, price: 5 }
   await save()
   expect(send).toHaveBeenLastCalledWith({ name: '番茄', price: 5, picture: 'a,b,c' })
-  // Those that others have added come along, where the user has left them alone.
   expect(form.price).toBe(5)
+})
+
+test.each([
+  ['photos that others have added stay, and those that they have deleted are gone', 9, 'a,b', 'a,d', 'a,c,d'],
+  ['a single photo is the one or the other', 1, 'a', 'd', 'c'],
+])('%s', async (_, limit, before, now, sent) => {
+  const { photos, stored, save, send } = openPictured(before, limit)
+  await vi.waitFor(() => expect(photos.keys).toEqual(before.split(',')))
+  photos.keys = limit > 1 ? [...photos.keys, 'c'] : ['c']
+  Object.assign(stored.data!, { picture: now })
+  if (limit === 1) vi.mocked(askUser).mockResolvedValueOnce(true)
+  await save()
+  expect(askUser).toHaveBeenCalledTimes(limit > 1 ? 0 : 1)
+  expect(send).toHaveBeenCalledWith({ name: '番茄', price: 3, picture: sent })
+  expect(photos.keys.join()).toBe(sent)
 })

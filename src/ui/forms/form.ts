@@ -84,6 +84,15 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     ...Object.fromEntries(photos.map(([name, field]) => [name, keysIn(field)])),
   })
 
+  /** Of several photos each is a row of its own while changes are merged: those that others have added stay. */
+  const withPhotos = (values: Form, write: (keys: string) => unknown): Form => {
+    const several = photos.filter(([, field]) => field.limit > 1)
+    const keys = several.map(([name]) => [name, write(String(values[name as keyof Form] ?? ''))])
+    return { ...values, ...Object.fromEntries(keys) }
+  }
+  const apart = (values: Form) => withPhotos(values, keysOf)
+  const joined = (values: Form) => withPhotos(values, (keys) => keys)
+
   /** A record without gaps: what it lacks is as in an empty form. */
   function whole(values: Partial<Form> = {}): Form {
     const known = Object.entries(values).filter(([, value]) => (value ?? undefined) !== undefined)
@@ -160,8 +169,8 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     const reply = await load!()
     if (reply.code !== 200 || !reply.data) return
     const now = whole(reply.data)
-    const { value, clash } = merge<Form>(JSON.parse(original), entered(), now, sent)
-    if (!clash) adopt(now, value)
+    const { value, clash } = merge(apart(JSON.parse(original)), apart(entered()), apart(now), sent)
+    if (!clash) adopt(now, joined(value))
   }
 
   /** What goes out; nothing if the record can't be saved like this. */
@@ -171,11 +180,14 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     if (!load) return merge(before, mine, before).value
     const read = async () => {
       const reply = await load()
-      return { ...reply, data: reply.data && whole(reply.data) }
+      return { ...reply, data: reply.data && apart(whole(reply.data)) }
     }
-    const found = await latest({ before, mine, load: read, sent, asShown: current.asShown })
-    if (found && !current.asShown) adopt(found.now, found.value)
-    return found?.value
+    const change = { before: apart(before), mine: apart(mine), load: read, sent, asShown: current.asShown }
+    const found = await latest(change)
+    if (!found) return
+    const value = joined(found.value)
+    if (!current.asShown) adopt(joined(found.now), value)
+    return value
   }
 
   async function run() {
