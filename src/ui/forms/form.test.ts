@@ -242,3 +242,22 @@ test.each([
   expect(send).toHaveBeenCalledWith({ name: '番茄', price: 3, picture: sent })
   expect(photos.keys.join()).toBe(sent)
 })
+
+test('photos of two people that have no room together are shown, not sent; older ones too many stay', async () => {
+  const { photos, stored, save, send } = openPictured('a', 2)
+  await vi.waitFor(() => expect(photos.keys).toEqual(['a']))
+  photos.keys = ['a', 'mine']
+  Object.assign(stored.data!, { picture: 'a,theirs' })
+  await save()
+  expect(send).not.toHaveBeenCalled()
+  expect([...photos.keys].sort()).toEqual(['a', 'mine', 'theirs'])
+  photos.keys = ['mine', 'theirs']
+  await save()
+  expect(send).toHaveBeenCalledWith({ name: '番茄', price: 3, picture: 'mine,theirs' })
+
+  const older = openPictured('a,b,c', 2)
+  await vi.waitFor(() => expect(older.photos.keys).toHaveLength(3))
+  older.form.price = 4
+  await older.save()
+  expect(older.send).toHaveBeenCalledWith({ name: '番茄', price: 4, picture: 'a,b,c' })
+})

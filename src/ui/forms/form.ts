@@ -185,8 +185,14 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     const change = { before: apart(before), mine: apart(mine), load: read, sent, asShown: current.asShown }
     const found = await latest(change)
     if (!found) return
-    const value = joined(found.value)
-    if (!current.asShown) adopt(joined(found.now), value)
+    const [now, value] = [joined(found.now), joined(found.value)]
+    if (!current.asShown) adopt(now, value)
+    // Two people may have added more than there is room for: the user sees all of it, and takes out what is too much.
+    const countIn = (values: Form, name: string) => keysOf(String(values[name as keyof Form] ?? '')).length
+    const full = photos.find(
+      ([name, { limit }]) => countIn(value, name) > Math.max(limit, countIn(now, name)),
+    )
+    if (full) return void showToast(`超出最大允许上传的图片张${full[1].limit}数`)
     return value
   }
 
