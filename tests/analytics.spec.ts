@@ -54,7 +54,8 @@ test('a node’s alarms by period and event lead to its cameras, the ranking and
   // Back on the overview the first node is shown, and period and event stay.
   await expect.poll(() => last('/shop/rank')).toMatchObject({ structureId: 9001, beginTime, event: '垃圾桶' })
   await button(page, '查看更多').click()
-  await expect(page.getByRole('tab', { name: '30天' })).toHaveAttribute('aria-selected', 'true')
+  await expectPage(page, /alarm-shop/)
+  await expect(top(page).getByRole('tab', { name: '30天' })).toHaveAttribute('aria-selected', 'true')
   await page.goBack()
   await top(page).locator('td button').first().click()
   await expectPage(page, `${folder}/shop-detail/index`)
