@@ -2,7 +2,7 @@ import { getNewClientConfig } from '@/services/clientConfig'
 import { isSame, isSet } from '@/services/codes'
 import type { Reply } from '@/services/http'
 import { dayDetail, dayTopicList } from './api'
-import { dailyNoRead, dailyRead } from './message'
+import { dailyNoRead, dailyRead } from './messageApi'
 import { checkSign } from './signature'
 import { groupTopics, newEntry, savedEntry, type TopicEntry, type TopicGroup } from './topics'
 

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import type { Id } from '@/services/http'
 import { usePage } from '@/services/page'
 import { createRecord } from '@/ui/records/record'
-import { templateDetailData } from './records'
+import { templateDetailData } from './recordsApi'
 
 /** Gives the page the name of a template as soon as that is known; without it, the page is as good. */
 export function useTemplateTitle() {

@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest'
-import type { HealthCheck } from './archives'
+import type { HealthCheck } from './archivesApi'
 import { checkFaults, newCheckFaults } from './checks'
 
 const routine = {

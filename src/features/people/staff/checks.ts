@@ -4,7 +4,7 @@ import { pictureTarget } from '@/services/upload'
 import type { Choice } from '@/ui/forms/choices'
 import type { Faults } from '@/ui/forms/form'
 import { usePhotos } from '@/ui/media/photos'
-import { isRoutine, type HealthCheck } from './archives'
+import { isRoutine, type HealthCheck } from './archivesApi'
 
 export const checkTypes: Choice<number | string>[] = [
   { text: '常规检查', value: 1 },

@@ -1,4 +1,4 @@
-import type { DeviceDetail } from './detail'
+import type { DeviceDetail } from './detailApi'
 import { alarmsToday, gas, humidity, temperature, told, used, type Reading } from './readings'
 import {
   configOf,

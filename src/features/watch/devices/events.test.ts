@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { figureOf, readingOf } from './events'
-import type { DeviceEvent } from './report'
+import type { DeviceEvent } from './reportApi'
 
 test.each<[Partial<DeviceEvent>, string]>([
   [{ deviceType: 29, eventType: 1, curTemp: 31.6, curHumi: 70 }, '31.6℃ 最高温度'],

@@ -1,6 +1,6 @@
 import { isSame } from '@/services/codes'
 import type { Choice } from '@/ui/forms/choices'
-import type { DeviceEvent } from './report'
+import type { DeviceEvent } from './reportApi'
 
 /** The kinds of events that devices report. */
 export const eventTypes: Choice<number>[] = [

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { StatusDevice } from './status'
+import type { StatusDevice } from './statusApi'
 import { statusCards } from './statusRows'
 
 test.each<[number, Partial<StatusDevice>, string, string?]>([

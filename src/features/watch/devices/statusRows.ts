@@ -1,6 +1,6 @@
 import type { Code } from '@/services/codes'
 import type { Tone } from '@/ui/StatusTag.vue'
-import type { StatusDevice, StatusGroup, StatusReading } from './status'
+import type { StatusDevice, StatusGroup, StatusReading } from './statusApi'
 
 /** What a device shows: its name, and its state as a mark. */
 interface StatusRow {

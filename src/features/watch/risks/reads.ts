@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { Reply } from '@/services/http'
 import { stepsTaken } from '@/services/page'
-import * as counts from './counts'
+import * as counts from './countsApi'
 import {
   acceptanceRisks,
   expiringSoon,

@@ -1,6 +1,6 @@
 import { useRafFn, useTimeoutFn } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
-import type { shopRectify } from '@/features/watch/risks/counts'
+import type { shopRectify } from '@/features/watch/risks/countsApi'
 import {
   counted,
   isOutdated,

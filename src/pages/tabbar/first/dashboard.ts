@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import type { shopRectify } from '@/features/watch/risks/counts'
+import type { shopRectify } from '@/features/watch/risks/countsApi'
 import { spaceStatictics, type SceneOverview } from '@/features/watch/scenes/overview'
 import type { Reply } from '@/services/http'
 import {

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { parseJson } from '@/services/json'
-import type { SavedField } from '@/features/kitchen/ledgers/records'
+import type { SavedField } from '@/features/kitchen/ledgers/recordsApi'
 import { writeTime } from './dates'
 import { isAutomatic, kindOf, listOf, type FieldDefinition } from './definition'
 

@@ -4,9 +4,9 @@ import {
   tempHumiTrend,
   waterEleLine,
   type DeviceDetail,
-} from '@/features/watch/devices/detail'
+} from '@/features/watch/devices/detailApi'
 import { isOfType, type DeviceRow } from '@/features/watch/devices/records'
-import type { DayTrend } from '@/features/watch/devices/report'
+import type { DayTrend } from '@/features/watch/devices/reportApi'
 import type { Reply } from '@/services/http'
 
 /** What a device has measured or counted today. */

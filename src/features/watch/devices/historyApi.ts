@@ -1,6 +1,6 @@
 import { aboutShop } from '@/features/store/shops/api'
 import { listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
-import type { DeviceEvent } from './report'
+import type { DeviceEvent } from './reportApi'
 
 export interface HistoryFilter {
   shopId: number

@@ -8,7 +8,7 @@ import {
   type PageRequest,
 } from '@/services/http'
 import type { DeviceRow, Value } from './records'
-import type { DayTrend, DeviceEvent } from './report'
+import type { DayTrend, DeviceEvent } from './reportApi'
 import type { AirSwitch, Flow, Region } from './rows'
 
 type Text = string | null

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { areStored, type HealthCheck } from './archives'
+import { areStored, type HealthCheck } from './archivesApi'
 
 const check: HealthCheck = { type: 1, inspectTime: '2026-12-01', heartRate: '70' }
 const stored = (id: number, changes = {}) => ({ ...check, id, heartRate: 70, ...changes })
