@@ -17,7 +17,8 @@ export default defineConfig({
     baseURL: `http://localhost:${port}`,
     ...phone,
     launchOptions: { executablePath: chromium, args: ['--disable-background-networking', '--disable-sync'] },
-    trace: 'retain-on-failure',
+    // A test that fails leaves what stood on the page at each step; pictures of it would cost a third of the time.
+    trace: { mode: 'retain-on-failure', screenshots: false },
   },
   webServer: {
     command: `vite preview --port ${port} --strictPort --bypass-lock`,
