@@ -43,6 +43,10 @@ export default defineConfig({
   // Found one by one, they would have the dev server reload the page again and again.
   optimizeDeps: { include: ['vant/es/*/index.mjs', 'vant/es/*/style/index.mjs'] },
   server: { port: 5173 },
-  preview: { port: 5173 },
+  preview: {
+    port: 5173,
+    // Another site could lay a button of the app under one of its own. The built page can't forbid that by itself.
+    headers: { 'Content-Security-Policy': "frame-ancestors 'self'" },
+  },
   test: { include: ['{src,demo,scripts}/**/*.test.ts'], environment: 'node' },
 })

@@ -9,6 +9,14 @@ export { describeAccounts } from './accounts.ts'
 /** Every module of the folder is a subject: its default export adds the operations. */
 const subjects = import.meta.glob<(api: Api) => void>('./subjects/*.ts', { eager: true, import: 'default' })
 
+function decode(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return undefined
+  }
+}
+
 /** The demo back end: it speaks real HTTP, checks signatures and sessions, and forgets everything at its end. */
 export function createDemo(settings: Record<string, string>) {
   const api = new Api(settings)
@@ -27,7 +35,8 @@ export function createDemo(settings: Record<string, string>) {
     const address = new URL(context.req.url)
     const dashboard = drawDashboard(address)
     if (dashboard) return context.html(dashboard)
-    const key = decodeURIComponent(address.pathname.slice('/files'.length))
+    const key = decode(address.pathname.slice('/files'.length))
+    if (key === undefined) return context.text('Bad request', 400)
     const file: StoredFile | undefined = pictures.find(key)
     if (!file) return context.text('No such file', 404)
     return context.body(file.bytes as Uint8Array<ArrayBuffer>, 200, { 'content-type': file.type })

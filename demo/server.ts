@@ -1,19 +1,40 @@
 import { getRequestListener } from '@hono/node-server'
-import { loadEnv, runnerImport, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
+import {
+  loadEnv,
+  runnerImport,
+  type Plugin,
+  type PreviewServer,
+  type ProxyOptions,
+  type ViteDevServer,
+} from 'vite'
 import { say } from './say.ts'
 
-const paths = ['/api', '/files']
 const folder = import.meta.dirname
 
 /**
  * Anybody may upload a page or a drawing with scripts in it. Opened by its address, it would run as the app and could
- * take over the session; these headers forbid it. Whatever serves stored files must send the like.
+ * take over the session; these policies forbid it. Whatever serves the app and its back end at one address must send
+ * the like.
  */
-const storedFile = {
-  'Content-Security-Policy':
-    "default-src 'none'; img-src 'self' data:; media-src 'self'; style-src 'unsafe-inline'; sandbox",
-  'X-Content-Type-Options': 'nosniff',
+const policies = {
+  // The page that draws a device's readings lives by its scripts.
+  '/api/': 'sandbox allow-scripts allow-forms',
+  '/files/': "sandbox; default-src 'none'; img-src 'self' data:; media-src 'self'; style-src 'unsafe-inline'",
 }
+type Path = keyof typeof policies
+const paths = Object.keys(policies) as Path[]
+
+const guards = (path: Path) => ({
+  'content-security-policy': policies[path],
+  'x-content-type-options': 'nosniff',
+})
+
+const forward = (path: Path, target: string): ProxyOptions => ({
+  target,
+  changeOrigin: true,
+  rewrite: (address) => address.slice(path.length - 1),
+  configure: (proxy) => proxy.on('proxyRes', ({ headers }) => void Object.assign(headers, guards(path))),
+})
 
 /** Vite runs the demo, so that the demo can look for its subjects; a change to any of its files starts it anew. */
 async function loadDemo(server: ViteDevServer | PreviewServer) {
@@ -31,19 +52,15 @@ async function loadDemo(server: ViteDevServer | PreviewServer) {
 export function backEnd(): Plugin {
   let settings: Record<string, string> = {}
 
-  const guardFiles = ({ middlewares }: ViteDevServer | PreviewServer) =>
-    middlewares.use('/files', (_, response, next) => {
-      for (const [name, value] of Object.entries(storedFile)) response.setHeader(name, value)
-      next()
-    })
-
   async function mountDemo(server: ViteDevServer | PreviewServer) {
     if (settings.BACKEND) return
     const { createDemo, describeAccounts } = await loadDemo(server)
     const answer = getRequestListener(createDemo(settings).fetch)
     server.middlewares.use((request, response, next) => {
-      if (paths.some((path) => request.url?.startsWith(path + '/'))) answer(request, response)
-      else next()
+      const path = paths.find((path) => request.url?.startsWith(path))
+      if (!path) return next()
+      response.setHeaders(new Headers(guards(path)))
+      answer(request, response)
     })
 
     // After the server has told its address, as the next thing that a newcomer needs.
@@ -61,23 +78,15 @@ export function backEnd(): Plugin {
       const host = settings.BACKEND
       if (!host) return
       const proxy = {
-        '/api': { target: host, changeOrigin: true, rewrite: (path: string) => path.slice('/api'.length) },
-        '/files': {
-          target: settings.IMAGES || host,
-          changeOrigin: true,
-          rewrite: (path: string) => path.slice('/files'.length),
-        },
+        '^/api/': forward('/api/', host),
+        '^/files/': forward('/files/', settings.IMAGES || host),
       }
       return { server: { proxy }, preview: { proxy } }
     },
     async configureServer(server) {
-      guardFiles(server)
       await mountDemo(server)
       server.watcher.on('add', (file) => void (file.startsWith(`${folder}/subjects/`) && server.restart()))
     },
-    configurePreviewServer(server) {
-      guardFiles(server)
-      return mountDemo(server)
-    },
+    configurePreviewServer: mountDemo,
   }
 }

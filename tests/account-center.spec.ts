@@ -270,6 +270,16 @@ test.describe('a scanned code', () => {
     await expectPage(page, CENTRE)
     expect(answers.map(({ query }) => query)).toEqual([{ uuid: 'demo-client', status: '2', shopId: '1' }])
   })
+
+  test('can’t be confirmed inside another site', async ({ page, baseURL }) => {
+    const address = `${baseURL}/#/pages/center/qrcode-result/index?uuid=9`
+    const body = `<iframe src="${address}"></iframe>`
+    await page.route('http://neighbour.localhost/', (route) =>
+      route.fulfill({ contentType: 'text/html', body }),
+    )
+    await page.goto('http://neighbour.localhost/')
+    await expect.poll(() => page.frames()[1].url()).toBe('chrome-error://chromewebdata/')
+  })
 })
 
 test('whoever refuses another client can go on before the answer', async ({ app, page }) => {
