@@ -16,14 +16,22 @@ export default defineConfig({
   use: {
     baseURL: `http://localhost:${port}`,
     ...phone,
-    launchOptions: { executablePath: chromium, args: ['--disable-background-networking', '--disable-sync'] },
+    launchOptions: {
+      executablePath: chromium,
+      args: [
+        '--disable-background-networking',
+        '--disable-sync',
+        // Whatever the app was built with, it reaches nobody but the demo.
+        '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost',
+      ],
+    },
     // A test that fails leaves what stood on the page at each step; pictures of it would cost a third of the time.
     trace: { mode: 'retain-on-failure', screenshots: false },
   },
   webServer: {
     command: `vite preview --port ${port} --strictPort --bypass-lock`,
     // The demo's today is that of the browser.
-    env: { DEMO_QUIET: '1', TZ: 'Asia/Shanghai' },
+    env: { BACKEND: '', DEMO_QUIET: '1', TZ: 'Asia/Shanghai' },
     port,
     reuseExistingServer: !process.env.CI,
   },

@@ -8,6 +8,7 @@ import {
   type ViteDevServer,
 } from 'vite'
 import { say } from './say.ts'
+import { demoSettings } from './settings.ts'
 
 const folder = import.meta.dirname
 
@@ -47,7 +48,7 @@ async function loadDemo(server: ViteDevServer | PreviewServer) {
 
 /**
  * What answers the app's calls in a browser: the back end that the setting BACKEND names, else the demo. Both at
- * the app's own address.
+ * the app's own address. With the demo, the app takes the demo's settings and never calls a real back end.
  */
 export function backEnd(): Plugin {
   let settings: Record<string, string> = {}
@@ -55,7 +56,7 @@ export function backEnd(): Plugin {
   async function mountDemo(server: ViteDevServer | PreviewServer) {
     if (settings.BACKEND) return
     const { createDemo, describeAccounts } = await loadDemo(server)
-    const answer = getRequestListener(createDemo(settings).fetch)
+    const answer = getRequestListener(createDemo(demoSettings).fetch)
     server.middlewares.use((request, response, next) => {
       const path = paths.find((path) => request.url?.startsWith(path))
       if (!path) return next()
@@ -82,6 +83,10 @@ export function backEnd(): Plugin {
         '^/files/': forward('/files/', settings.IMAGES || host),
       }
       return { server: { proxy }, preview: { proxy } }
+    },
+    configResolved({ env, command, mode }) {
+      // An app that is built to be served elsewhere, or for phones, keeps its own settings.
+      if (!settings.BACKEND && (command === 'serve' || mode === 'demo')) Object.assign(env, demoSettings)
     },
     async configureServer(server) {
       await mountDemo(server)

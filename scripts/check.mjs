@@ -25,6 +25,8 @@ const read = (file) => {
   }
 }
 
+// Tests sign people in, and store what they like: only the demo may answer them.
+process.env.BACKEND = ''
 rmSync('test-results', { recursive: true, force: true })
 const first = await Promise.all([
   run('Types', 'vue-tsc --noEmit'),
@@ -33,7 +35,7 @@ const first = await Promise.all([
     'Rule tests',
     'vitest run --reporter=default --reporter=json --outputFile.json=test-results/rules.json',
   ),
-  run('Build', 'vite build --logLevel warn'),
+  run('Build', 'vite build --mode demo --logLevel warn'),
 ])
 const rules = read('test-results/rules.json')
 const pagesPassed = first[3] && (await run('Browser tests', 'playwright test'))

@@ -1,8 +1,13 @@
 // Measures the built app on a slow phone: 4 times slower CPU, 150 ms latency, 9 Mbit/s. Prints figures, asserts none.
 import { spawn } from 'node:child_process'
 import { chromium as browserType, type CDPSession, type Page } from '@playwright/test'
+import { build } from 'vite'
 import { chromium, phone } from '../tests/browser.ts'
 import { signIn } from '../tests/sign-in.ts'
+
+// The demo answers, whatever the settings say.
+process.env.BACKEND = ''
+await build({ mode: 'demo', logLevel: 'warn' })
 
 const port = 4179
 const server = spawn('vite', ['preview', '--port', String(port), '--strictPort', '--bypass-lock'], {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { md5 } from 'js-md5'
-import { loadEnv } from 'vite'
+import { demoSettings } from '../demo/settings.ts'
 
 export type Person = 'chenhui' | 'zhoumin' | 'lijianping' | 'xinren'
 
@@ -9,7 +9,7 @@ let counter = 0
 export const newStore = () => process.pid.toString(36) + Date.now().toString(36) + (counter++).toString(36)
 export const twinOf = (person: Person, store = newStore()) => `${person}-${store}`
 
-const { VITE_SIGN_SALT: salt, VITE_SIGN_VERSION: version } = loadEnv('production', process.cwd())
+const { VITE_SIGN_SALT: salt, VITE_SIGN_VERSION: version } = demoSettings
 
 async function readUser(page: Page, token: string) {
   const Authorization = `Bearer ${token}`
