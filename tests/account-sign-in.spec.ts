@@ -327,6 +327,7 @@ test('a forgotten password is replaced, also by somebody who forgot the account'
   await read(page, '重置成功，请登录')
 
   await expectPage(page, SIGN_IN)
+  expect(await page.evaluate(() => localStorage.phoneNo ?? localStorage.userName)).toBeUndefined()
   await signInAs(page, userName, 'Autumn2028')
   await read(page, '登录成功，即将跳转')
   await expectPage(page, HOME)

@@ -1,3 +1,4 @@
+import { isSame, type Code } from './codes'
 import { relaunch, isSignInOpen } from './navigation'
 import { SIGN_IN } from './routes'
 import { stored } from './storage'
@@ -31,7 +32,13 @@ export function removeToken() {
 }
 
 export const storedUser = user.read
-export const storeUser = user.write
+
+export function storeUser(summary: UserInfo) {
+  user.write(summary)
+  // What somebody else has signed here and not sent.
+  if (!isSame(stored<Code>('check-sign-user').read(), summary.userId))
+    for (const key of ['check-sign', 'check-sign-user']) stored(key).remove()
+}
 
 let relaunching = false
 

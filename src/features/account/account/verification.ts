@@ -23,6 +23,11 @@ export function storeVerification(facts: Partial<Verification>) {
   for (const [name, value] of Object.entries(facts)) stored(name).write(value)
 }
 
+/** With the new password set, nothing here tells any more whose it is. */
+export function forgetVerification() {
+  for (const name of ['phoneNo', 'userName']) stored(name).remove()
+}
+
 /** Sends the code for a forgotten password; the back end tells which account the phone number belongs to. */
 export async function sendRetrievalCode(userName: string, phoneNo: string) {
   const reply = await forgetSendCode(userName, phoneNo)
