@@ -3,9 +3,16 @@
 import type {} from 'vant'
 
 declare global {
+  /** A setting that isn't named here doesn't compile. */
+  interface ViteTypeOptions {
+    strictImportMetaEnv: unknown
+  }
+
   interface ImportMetaEnv {
     readonly VITE_API_HOST: string
     readonly VITE_IMAGE_HOST: string
+    readonly VITE_PLAYBACK_CAPTURE_HOST: string
+    readonly VITE_STREAM_CAPTURE_HOST: string
     readonly VITE_LIBRARY_FOLDER: string
     readonly VITE_VIDEO_PICTURE: string
     readonly VITE_SIGN_SALT: string

@@ -1,8 +1,9 @@
 import { spawnSync } from 'node:child_process'
-import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { cpSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { dirname, join } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { carryVersion } from './version.ts'
 import { mendWechat } from './wechat.ts'
 
 let folder: string
@@ -27,6 +28,20 @@ test('a phone build names the settings that it lacks, and goes no further', () =
     'VITE_STATIC_HOST=',
   ])
 }, 30_000)
+
+test('the projects for phones take the app’s version', () => {
+  const projects = ['android/app/build.gradle', 'ios/App/App.xcodeproj/project.pbxproj']
+  for (const project of projects) {
+    mkdirSync(join(folder, dirname(project)), { recursive: true })
+    cpSync(project, join(folder, project))
+  }
+  writeFileSync(join(folder, 'package.json'), '{ "version": "2.4.15" }')
+  carryVersion(folder)
+  const [gradle, xcode] = projects.map((project) => readFileSync(join(folder, project), 'utf8'))
+  expect(gradle).toMatch(/versionCode 204015\s+versionName "2.4.15"/)
+  const versions = xcode.match(/(?<=(MARKETING|PROJECT)_VERSION = )[\d.]+/g)
+  expect(versions).toEqual(['204015', '2.4.15', '204015', '2.4.15'])
+})
 
 test('the installed WeChat plugin is mended once, and another release of it is noticed', () => {
   cpSync('node_modules/@capgo/capacitor-wechat', folder, { recursive: true })

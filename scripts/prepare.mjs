@@ -6,7 +6,7 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
 const words = process.argv.slice(2)
-const script = words.find((word) => !word.startsWith('--'))
+const [script, ...rest] = words.filter((word) => !word.startsWith('--'))
 
 const succeeds = (command, args) =>
   new Promise((resolve) => {
@@ -54,4 +54,4 @@ async function installBrowser(packages) {
 const packages = installPackages()
 if (words.includes('--browser')) await installBrowser(packages)
 await packages
-await run('npm', ['run', '--silent', script])
+await run('npm', ['run', '--silent', script, '--', ...rest])

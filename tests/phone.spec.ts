@@ -251,3 +251,14 @@ test('a camera is turned as long as an arrow is held, and nobody is heard once t
   await expect.poll(toldSoFar()).toMatch(/close,live for 6$/)
   await expect(button(page, '对讲')).toBeVisible()
 })
+
+test('only a web view that can’t run the app is told to be updated', async ({ browser }) => {
+  const openIn = async (chrome: string) => {
+    const page = await browser.newPage({ userAgent: `Mozilla/5.0 (Linux; Android 10; wv) ${chrome} Mobile` })
+    await page.goto('/outdated.html')
+    return page
+  }
+  const old = await openIn('Chrome/74.0.3729.186')
+  await expect(old.getByRole('heading')).toHaveText('请先更新手机的网页组件')
+  await expectPage(await openIn('Chrome/114.0.5735.196'), '/pages/security/login/index')
+})
