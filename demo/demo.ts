@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { Api } from './api.ts'
 import { drawDashboard } from './dashboards.ts'
 import { pictures, type StoredFile } from './pictures.ts'
-import { placesNear } from './places.ts'
+import { placesNamed, placesNear } from './places.ts'
 
 export { describeAccounts } from './accounts.ts'
 
@@ -30,6 +30,9 @@ export function createDemo(settings: Record<string, string>) {
   })
   demo.get('/files/demo/map/v3/place/around', (context) =>
     context.json(placesNear(context.req.query('location'))),
+  )
+  demo.get('/files/demo/map/v3/place/text', (context) =>
+    context.json(placesNamed(context.req.query('keywords'))),
   )
   demo.get('/files/*', (context) => {
     const address = new URL(context.req.url)

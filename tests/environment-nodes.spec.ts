@@ -25,6 +25,7 @@ test('from the workbench to the air of all stores, down to one of them; another 
 
   await top(page).getByRole('button', { name: '江南实验小学食堂' }).click()
   await expectPage(page, `${folder}/shop-detail/index`)
+  await expect(top(page).getByText('江南实验小学食堂')).toBeVisible()
 })
 
 test('an overview tells shares exactly, and no zero for what was refused', async ({ app, page }) => {

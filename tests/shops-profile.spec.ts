@@ -1,4 +1,4 @@
-import { button, expect, test, toast, top } from './app.ts'
+import { button, dialog, expect, test, toast, top } from './app.ts'
 
 const PROFILE = '/pages/shop/shop-info/index'
 
@@ -61,5 +61,22 @@ test('the store moves to a place near the phone, and whoever chooses a store see
   await expect(toast(page)).toHaveText('保存成功')
   await expect(card).toContainText('江南大道100号')
   await app.open('/pages/tabbar/shops/index')
-  await expect(top(page).getByText('江南大道100号').first()).toBeVisible()
+  await expect(top(page).getByText('浙江省杭州市江南大道100号').first()).toBeVisible()
+})
+
+test('whoever sits elsewhere, or shows nobody where, finds the store’s place by its name', async ({
+  app,
+  page,
+}) => {
+  await app.open(PROFILE)
+  const card = top(page).locator('.card', { hasText: '门店地址' })
+  await card.getByRole('button', { name: '编辑' }).click()
+  await card.getByRole('button', { name: '定位' }).click()
+  await expect(toast(page)).toHaveText('定位失败，请确认是否开启位置信息')
+  const places = dialog(page, '选择位置')
+  await places.getByRole('searchbox').fill('江北')
+  await page.keyboard.press('Enter')
+  await expect(places.getByRole('searchbox')).not.toBeFocused()
+  await places.getByRole('button', { name: '江北中学' }).click()
+  await expect(card).toContainText('浙江省宁波市人民路56号')
 })

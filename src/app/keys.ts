@@ -158,6 +158,8 @@ export function guardKeys(first: Event) {
     sayFault(changes)
   }).observe(document.body, { subtree: true, childList: true, attributeFilter: ['style', 'class'] })
 
+  if (!('ontouchstart' in window)) import('./mouse')
+
   remember(first)
   if (first instanceof KeyboardEvent && first.key !== 'Tab') answer(first)
   followLayers(used)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { money, sum, times } from './decimals'
+import { money, plain, sum, times } from './decimals'
 
 test.each([
   [1.15, 0.5, '0.58'],
@@ -15,3 +15,9 @@ test('a sum is exact and passes over what is empty', () => {
   expect(sum([0.1, '0.2', null, ''])).toBe('0.3')
   expect(money(sum([]))).toBe('0.00')
 })
+
+test.each([
+  [0.1 + 0.2, 0.3],
+  ['12.345', 12.345],
+  [undefined, 0],
+])('a stored %s reads %s', (stored, read) => expect(plain(stored)).toBe(read))

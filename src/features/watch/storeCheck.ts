@@ -62,11 +62,11 @@ export function useStoreCheck(kind: WatchKind, refused: () => unknown) {
   const { isTop } = usePage()
   const { once } = useBusy()
 
-  return (shopId: Id, structureId: Id) =>
+  return ({ shopId, shopName }: { shopId: Id; shopName: string }, structureId: Id) =>
     once(async () => {
       const refusal = await whileLoading('加载中', () => refusalOf(shopId, structureId), { mask: false })
       if (refusal === undefined || !isTop()) return
-      if (!refusal) return openPage(path, { shopId, shopName: '', structureId })
+      if (!refusal) return openPage(path, { shopId, shopName, structureId })
       await tellUser(refusal)
       refused()
     })

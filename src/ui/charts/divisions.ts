@@ -1,9 +1,14 @@
+type Value = number | string | null
+
+/** Whether there is a figure: where a device was silent, a trend has nothing or a dash. */
+export const isFigure = (value: Value) => value !== null && value !== '' && !Number.isNaN(Number(value))
+
 /**
  * Into how many steps a chart's axis is divided, so that values that lie close together don't repeat its labels.
  * `whenEqual` holds for values that are all the same, but not 0.
  */
-export function setSplitNumber(values: (number | string | null)[], whenEqual = 5) {
-  const numbers = values.map(Number)
+export function setSplitNumber(values: Value[], whenEqual = 5) {
+  const numbers = values.filter(isFigure).map(Number)
   const range = Math.max(...numbers) - Math.min(...numbers)
   if (!numbers.length || range >= 5) return 5
   if (!range) return numbers[0] ? whenEqual : 5
@@ -14,8 +19,8 @@ export function setSplitNumber(values: (number | string | null)[], whenEqual = 5
  * An axis of just so many steps around the values, each a whole number: small ups and downs stay small, and two axes
  * share their lines. Nothing without values.
  */
-export function stepsAround(values: (number | string | null)[], count: number) {
-  const numbers = values.filter((value) => value !== null && value !== '').map(Number)
+export function stepsAround(values: Value[], count: number) {
+  const numbers = values.filter(isFigure).map(Number)
   if (!numbers.length) return undefined
   const [lowest, highest] = [Math.min(...numbers), Math.max(...numbers)]
 

@@ -1,9 +1,10 @@
 import type { ShopRecord } from '@/features/store/shops/api'
 import { send } from '@/platform/http'
 import type { Position } from '@/platform/location'
+import type { Reply } from '@/services/http'
 import { stored } from '@/services/storage'
 
-/** A place near a position, as the map service lists it. */
+/** A place as the map service lists it. */
 export interface Place {
   id: string
   name: string
@@ -20,16 +21,32 @@ export const chosenAddress = stored<string>('choose-address')
 
 const { VITE_AMAP_HOST: host, VITE_AMAP_KEY: key } = import.meta.env
 
-/** Without a key the map service answers nothing. */
+/** Without a key the map service answers nothing; addresses are typed then. */
 export const canFindPlaces = !!host && !!key
 
-/** The three places nearest to a position. The map service is no part of the back end: no signature, no token. */
-export async function placesAround({ longitude, latitude }: Position): Promise<Place[]> {
-  if (!canFindPlaces) return []
-  const query = new URLSearchParams({ location: `${longitude},${latitude}`, key, page: '1', offset: '3' })
-  const { body } = await send({ method: 'GET', url: `${host}/v3/place/around?${query}`, headers: {} })
-  return (body as { pois?: Place[] } | undefined)?.pois ?? []
+/** The map service is no part of the back end: no signature, no token. */
+async function ask(path: 'around' | 'text', query: Record<string, string>): Promise<Reply<Place[] | null>> {
+  const url = `${host}/v3/place/${path}?${new URLSearchParams({ ...query, key, page: '1' })}`
+  const reply = await send({ method: 'GET', url, headers: {} }).catch(() => undefined)
+  const places = (reply?.body as { pois?: (Place & { address: string | [] })[] } | undefined)?.pois
+  if (!places) return { code: 0, message: '暂时无法查找位置', data: null }
+  // Where it knows no address, it sends an empty list.
+  return {
+    code: 200,
+    data: places.map((place) => ({ ...place, address: String(place.address) || place.name })),
+  }
 }
+
+/** The three places nearest to a position. */
+export const placesAround = ({ longitude, latitude }: Position) =>
+  ask('around', { location: `${longitude},${latitude}`, offset: '3' })
+
+/** Places anywhere by their name or address. */
+export const placesNamed = (keywords: string) => ask('text', { keywords, offset: '20' })
+
+/** Where a place is, with its province and city; some cities are provinces themselves. */
+export const wholeAddress = ({ pname, cityname, address }: Place) =>
+  [...new Set([pname, cityname])].join('') + address
 
 /** A place as the address of a store. */
 export function addressOf(place: Place): Partial<ShopRecord> & { shopAddress: string } {

@@ -1,5 +1,13 @@
 import type { DeviceStore, RankedStore, Share, StoreFilter, Trend } from '@/features/watch/environment/api'
-import { JSON_TYPE, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import {
+  fieldsOf,
+  JSON_TYPE,
+  pathTo,
+  uRequest,
+  type Id,
+  type PageReply,
+  type PageRequest,
+} from '@/services/http'
 
 type Figure = number | string | null
 
@@ -34,7 +42,7 @@ export const alarmNum = (query: AlarmQuery) =>
   uRequest.post<Figure>(`${PATH}/alarm/device/num`, query, JSON_TYPE)
 
 export const alarmTrend = (query: AlarmQuery) =>
-  uRequest.post<Trend | null>(`${PATH}/trend`, query, JSON_TYPE)
+  fieldsOf(uRequest.post<Trend | null>(`${PATH}/trend`, query, JSON_TYPE))
 
 export const alarmPie = (query: AlarmQuery) =>
   uRequest.post<Share[] | null>(`${PATH}/type/piechart`, query, JSON_TYPE)

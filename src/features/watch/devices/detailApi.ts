@@ -1,6 +1,7 @@
 import {
   JSON_TYPE,
   appRequest,
+  fieldsOf,
   listed,
   uRequest,
   type Id,
@@ -202,8 +203,10 @@ export const getFlowInfo = (query: {
   )
 /** How many people stand in a region, or in all of them. */
 export const getFlowDensity = (query: { deviceSn: string; shopId: number; regionId?: Id }) =>
-  uRequest.post<{ categories?: string[] | null; series?: Id[] | null } | null>(
-    '/shop/scene/device/passengerFlow/device/density',
-    query,
-    JSON_TYPE,
+  fieldsOf(
+    uRequest.post<{ categories?: string[] | null; series?: Id[] | null } | null>(
+      '/shop/scene/device/passengerFlow/device/density',
+      query,
+      JSON_TYPE,
+    ),
   )

@@ -1,9 +1,12 @@
+import { money } from '@/services/decimals'
 import { alarmEleSet, alarmWaterSet, eleTab, waterTab } from './api'
 
 const round = (value: unknown, digits: number) => {
   const amount = Number(value) || 0
   return digits ? amount.toFixed(digits) : String(Math.round(amount))
 }
+
+type Point = number | string | null
 
 /** Where the pages of power and water differ. */
 export const power = {
@@ -15,8 +18,8 @@ export const power = {
   /** Decimals of figures and axes. */
   digits: 2,
   figure: (value: unknown) => round(value, 2),
-  /** A value of a chart. */
-  point: (value: number | string): number | string => round(value, 2),
+  /** A value of a chart, or the gap where there is none. */
+  point: (value: Point): Point => money(value) ?? null,
   regions: eleTab,
   saveQuotas: alarmEleSet,
 }

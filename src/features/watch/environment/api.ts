@@ -1,6 +1,7 @@
 import {
   JSON_TYPE,
   appRequest,
+  fieldsOf,
   pathTo,
   uRequest,
   type Id,
@@ -48,7 +49,7 @@ export interface Trend {
 }
 /** The averages of the last 15 days. */
 export const aroundLineChart = (shopId: Id) =>
-  uRequest.get<Trend | null>(pathTo`/videos/app/env/monitor/avg/linechart?shopId=${shopId}`)
+  fieldsOf(uRequest.get<Trend | null>(pathTo`/videos/app/env/monitor/avg/linechart?shopId=${shopId}`))
 
 export type ReadingKind = '温度' | '湿度'
 
@@ -195,7 +196,7 @@ export const realHUmi = (query: ReadingQuery) => uRequest.get<Reading | null>(RE
 export const realHUmiApp = (query: ReadingQuery) => appRequest<Reading | null>(REAL, 'GET', query)
 
 /** Today's readings. */
-export const realTrend = (query: ReadingQuery) => uRequest.get<Trend | null>(`${REAL}/trend`, query)
+export const realTrend = (query: ReadingQuery) => fieldsOf(uRequest.get<Trend | null>(`${REAL}/trend`, query))
 
 const SCHEDULE = '/videos/app/env/monitor/schedule/list'
 export interface ScheduleQuery {

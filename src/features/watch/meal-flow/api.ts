@@ -1,9 +1,13 @@
-import { JSON_TYPE, listed, uRequest, type Id } from '@/services/http'
+import { fieldsOf, JSON_TYPE, listed, uRequest, type Id } from '@/services/http'
 
 const ask =
-  <Data, Query extends { shopId: number } = { shopId: number }>(path: string) =>
+  <Fields extends object, Query extends { shopId: number } = { shopId: number }>(path: string) =>
   (query: Query) =>
-    uRequest.post<Data | null>(path, query, JSON_TYPE)
+    fieldsOf(uRequest.post<Fields | null>(path, query, JSON_TYPE))
+const list =
+  <Row>(path: string) =>
+  (shopId: number) =>
+    listed(uRequest.post<Row[] | null>(path, { shopId }, JSON_TYPE))
 
 /** How many people at which times, or on which days. */
 export interface Flow {
@@ -33,16 +37,14 @@ export interface RankedStall {
   /** Its share of all who wait, in per cent. */
   regionPeopleNumberRate?: Count
 }
-export const stallTop = (shopId: number) =>
-  listed(ask<RankedStall[]>('/videos/shop/device/stall/passengerFlow/top')({ shopId }))
+export const stallTop = list<RankedStall>('/videos/shop/device/stall/passengerFlow/top')
 
 export interface WatchedStall {
   stallId: Id
   stallName: string
   regionPeopleNumber?: Count
 }
-export const getStallList = (shopId: number) =>
-  listed(ask<WatchedStall[]>('/videos/shop/device/stall/passengerFlow/info')({ shopId }))
+export const getStallList = list<WatchedStall>('/videos/shop/device/stall/passengerFlow/info')
 
 /** How many wait at a stall; without one, at all. */
 export const stallListTrend = ask<Flow, { shopId: number; stallId?: Id }>(

@@ -1,5 +1,5 @@
 import type { SensorRow, StatusRow, SwitchRow } from '@/features/watch/devices/rows'
-import { listed, uRequest, type Id } from '@/services/http'
+import { fieldsOf, listed, uRequest, type Id } from '@/services/http'
 
 // What a room shows.
 
@@ -50,7 +50,9 @@ export const sampleMealData = (shopId: number, mealType: number) =>
 
 /** Goods that were accepted and stored, days as "YYYY-MM-DD". */
 export const getYs = (query: { shopId: number; startTime: string; endTime: string }) =>
-  uRequest.get<Partial<Record<'acceptanceTotal' | 'inventoryTotal' | 'inventoryRate', Figure>> | null>(
-    '/home/page/acceptance/schedule',
-    query,
+  fieldsOf(
+    uRequest.get<Partial<Record<'acceptanceTotal' | 'inventoryTotal' | 'inventoryRate', Figure>> | null>(
+      '/home/page/acceptance/schedule',
+      query,
+    ),
   )

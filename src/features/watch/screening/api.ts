@@ -1,5 +1,5 @@
 import type { DeviceStore, Share, Trend } from '@/features/watch/environment/api'
-import { pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { fieldsOf, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 type Figure = number | string | null
 
@@ -34,7 +34,7 @@ export const tempPie = (place: Place) => uRequest.get<Share[] | null>(`${STATIST
 
 /** The last seven days. */
 export const sevenTrend = (place: Place) =>
-  uRequest.get<Trend | null>(`${STATISTICS}/nearly/seven/days/line`, place)
+  fieldsOf(uRequest.get<Trend | null>(`${STATISTICS}/nearly/seven/days/line`, place))
 
 export interface FlowDay extends FlowCounts {
   statisticalDateSimple: string

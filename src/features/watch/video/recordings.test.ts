@@ -28,8 +28,7 @@ test('an earlier day is played to its end, today until now', () => {
     startTime: '2027-01-09 08:30:00',
     stopTime: '2027-01-09 23:59:59',
   })
-  expect(windowOf('2027-01-10')).toEqual({
-    startTime: '2027-01-10 00:00:00',
-    stopTime: '2027-01-10 14:30:05',
-  })
+  const today = { startTime: '2027-01-10 00:00:00', stopTime: '2027-01-10 14:30:05' }
+  expect(windowOf('2027-01-10')).toEqual(today)
+  expect(windowOf('2027-01-10', '18:00:00')).toEqual(today)
 })

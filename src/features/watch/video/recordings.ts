@@ -34,12 +34,13 @@ export function timeOfDay(seconds: number) {
   return [whole / 3600, (whole / 60) % 60, whole % 60].map((part) => two(Math.floor(part))).join(':')
 }
 
-/** What is played of a day from this time on: the rest of it, today until now. */
+/**
+ * What is played of a day from this time on: the rest of it, today until now. A time that today hasn't seen yet is that
+ * of another day, and all of today is played.
+ */
 export function windowOf(day: string, time = '00:00:00') {
-  const now = dayjs()
-  const isToday = day === now.format('YYYY-MM-DD')
-  return {
-    startTime: `${day} ${time}`,
-    stopTime: isToday ? now.format('YYYY-MM-DD HH:mm:ss') : `${day} 23:59:59`,
-  }
+  const now = dayjs().format('YYYY-MM-DD HH:mm:ss')
+  const stopTime = now.startsWith(day) ? now : `${day} 23:59:59`
+  const startTime = `${day} ${time}`
+  return { startTime: startTime > stopTime ? `${day} 00:00:00` : startTime, stopTime }
 }

@@ -1,0 +1,17 @@
+import '@vant/touch-emulator'
+
+// Where there is no touch screen, a mouse signs, swipes and turns wheels as a finger does. A finger that has moved taps
+// nothing when it leaves: nor does a mouse.
+
+let start = { x: 0, y: 0 }
+window.addEventListener('mousedown', ({ clientX: x, clientY: y }) => (start = { x, y }), true)
+window.addEventListener(
+  'click',
+  (event) => {
+    // Without a count it comes from a keyboard or from code.
+    if (!event.detail || Math.hypot(event.clientX - start.x, event.clientY - start.y) < 30) return
+    event.preventDefault()
+    event.stopImmediatePropagation()
+  },
+  true,
+)
