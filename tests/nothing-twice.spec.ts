@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import dayjs from 'dayjs'
+import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
 
 const materials = '/pages/traceability/material-manage'
 const LIBRARY = `${materials}/material-manage-list/index`
@@ -21,7 +22,33 @@ const steps = [
       await expect(field(page, '请输入原料编号')).not.toHaveValue('')
     },
     address: EDITOR,
-    tap: (page: Page) => button(page, '确认').click(),
+    send: '确认',
+    found: true,
+  },
+  {
+    kind: 'a new record from a dialog',
+    path: '/operation/room/add',
+    async begin(page: Page) {
+      await button(page, '新增操作间').click()
+      await field(page, '请输入操作间名称').fill('明厨')
+      await top(page).getByLabel('操作间类型').click()
+      await page.getByRole('radio', { name: '烹饪区' }).click()
+    },
+    address: '/pages/intelligent-monitor/operation-room/list/index',
+    send: '保存',
+    found: true,
+  },
+  {
+    kind: 'what one record takes over from another',
+    path: '/customs/declaration/stallExamine',
+    async begin(page: Page) {
+      await page.getByRole('tab', { name: '档口报单' }).click()
+      await top(page).locator('.record-card', { hasText: '待审核' }).first().click()
+      await button(page, '报单审核').click()
+      await page.getByRole('radio', { name: '导入' }).click()
+    },
+    address: '/pages/traceability/purchase-declaration/declaration-list/index',
+    send: '确定',
     found: true,
   },
   {
@@ -33,29 +60,90 @@ const steps = [
       await top(page).locator('textarea').fill('列表有时打不开')
     },
     address: '/pages/center/feedback/index',
-    tap: (page: Page) => button(page, '提交').click(),
+    send: '提交',
     found: false,
   },
 ]
 
-for (const { kind, path, begin, address, tap, found } of steps)
+for (const { kind, path, begin, address, send, found } of steps)
   test(`after a lost reply, ${kind} isn’t stored twice`, async ({ app, page }) => {
     const sent = app.watch(path)
     await app.open(address)
     await begin(page)
     await app.loseReply(path)
-    await tap(page)
+    await button(page, send).click()
     await expect(toast(page)).toHaveText(lost)
-    await tap(page)
+    await button(page, send).click()
     if (!found) {
       await question(page).getByRole('button', { name: '取消' }).click()
       expect(sent).toHaveLength(1)
       await expectPage(page, address)
-      await tap(page)
+      await button(page, send).click()
       await question(page).getByRole('button', { name: '再次提交' }).click()
     }
-    await expect(top(page)).not.toHaveAttribute('data-route', address)
+    await expect(button(page, send)).toHaveCount(0)
     expect(sent).toHaveLength(found ? 1 : 2)
+  })
+
+test('after a lost reply, another entry from the same page goes out, and the same one is asked about', async ({
+  app,
+  page,
+}) => {
+  const path = '/device/maintain/detail/add'
+  const sent = app.watch(path)
+  await app.open('/pages/Intelligent/equipment/index')
+  await top(page).locator('.record-card').first().click()
+  const sheet = dialog(page, '新增维保记录')
+  async function enter(remark: string) {
+    await button(page, '新增维保记录').click()
+    await sheet.getByPlaceholder('请选择维保日期').click()
+    await chooseDays(page, dayjs().format('YYYY-MM-DD'))
+    await sheet.getByPlaceholder('请选择登记人').click()
+    await dialog(page, '登记人').getByRole('radio', { name: '张国庆' }).click()
+    await sheet.getByPlaceholder('请输入').fill(remark)
+    await sheet.getByRole('button', { name: '确定' }).click()
+  }
+  await app.loseReply(path)
+  await enter('滤网已清洗')
+  await expect(toast(page)).toHaveText(lost)
+  await sheet.getByRole('button', { name: '取消' }).click()
+  await enter('烟道已清洗')
+  await expect(toast(page)).toHaveText('添加成功')
+  await enter('滤网已清洗')
+  await question(page).getByRole('button', { name: '取消' }).click()
+  expect(sent).toHaveLength(2)
+})
+
+/** Editors whose record can be deleted. */
+const deletions = [
+  {
+    path: '/lost/found/deleteInfo',
+    address: '/pages/shop/lost-found/add/index?id=601',
+    // Its question stays open until it is deleted.
+    begin: (page: Page) => button(page, '删除').last().click(),
+    remove: (page: Page) =>
+      dialog(page, '请确认删除失物招领消息').getByRole('button', { name: '删除' }).click(),
+  },
+  {
+    path: '/system/dept/delete',
+    address: '/pages/shop/dept/edit/index?deptId=112',
+    async remove(page: Page) {
+      await button(page, '删除部门').click()
+      await dialog(page, '是否删除"切配组"').getByRole('button', { name: '确认' }).click()
+    },
+  },
+]
+
+for (const { path, address, begin, remove } of deletions)
+  test(`after a lost reply, a second try counts as deleted: ${path}`, async ({ app, page }) => {
+    await app.open(address)
+    await begin?.(page)
+    await app.loseReply(path)
+    await remove(page)
+    await expect(toast(page)).toHaveText(lost)
+    await remove(page)
+    await expect(toast(page)).toHaveText('删除成功')
+    await expectPage(page, '/pages/tabbar/first/index')
   })
 
 test('after a lost reply, a deleted row is gone, and its neighbour stays', async ({ app, page }) => {

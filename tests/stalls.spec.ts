@@ -50,7 +50,7 @@ test('a stall is added, found there after a lost reply, closed, and deleted with
   await top(page).getByRole('switch', { name: '启用档口' }).click()
   await dialog(page, '是否停用“烧腊档口”').getByRole('button', { name: '确定' }).click()
   await app.loseReply('/shop/stall/delete')
-  for (const text of ['无法获取数据，请稍后再试', '该档口已被删除']) {
+  for (const text of ['无法获取数据，请稍后再试', '删除成功']) {
     await button(page, '删除档口').click()
     await dialog(page, '是否确认删除“烧腊档口”').getByRole('button', { name: '确定' }).click()
     await expect(toast(page)).toHaveText(text)

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { creates, isAmong } from './creates'
+import { creates, isAmong, sendForm } from './creates'
 import { askUser } from './feedback'
 import { CallFailed, type Reply } from './http'
 
@@ -99,6 +99,29 @@ test('entries that a name tells apart are asked for only by the same name', asyn
   vi.mocked(askUser).mockResolvedValueOnce(true)
   await add({ name: '番茄', picture: 'other.jpg' })
   expect(askUser).toHaveBeenCalledOnce()
+})
+
+test.each([
+  ['the same form, edited', true, '土豆', true],
+  ['a form that was opened anew', false, '土豆', false],
+  ['a form that was opened anew, with the same in it', false, '番茄', true],
+])('after an entry got lost: %s', async (_, isSameForm, name, asks) => {
+  const { add, lose } = kitchen({}, false)
+  const form = {}
+  await sendForm(form, () => lose({ name: '番茄' }))
+  vi.mocked(askUser).mockResolvedValueOnce(true)
+  await sendForm(isSameForm ? form : {}, () => add({ name }))
+  expect(askUser).toHaveBeenCalledTimes(asks ? 1 : 0)
+})
+
+test('times of day that were chosen tell entries apart; others are those of the moment', async () => {
+  for (const entry of [undefined, ({ name }: Dish) => name]) {
+    const { add, lose } = kitchen({ entry }, false)
+    await sendForm({}, () => lose({ name: '08:00 开灯' }))
+    vi.mocked(askUser).mockResolvedValueOnce(true)
+    await sendForm({}, () => add({ name: '21:00 开灯' }))
+    expect(askUser).toHaveBeenCalledOnce()
+  }
 })
 
 test('what was refused, had no session or never left the phone isn’t in doubt', async () => {

@@ -17,8 +17,9 @@ interface Creation<Args extends unknown[]> {
   /** Whether this call adds something, where the operation also changes what is there. */
   when?: (...args: Args) => boolean
   /**
-   * What tells the entry from others, say its number. Without it, whatever the same page sends next may be the same
-   * entry, edited meanwhile, and so may whatever reads the same on another page.
+   * What tells the entry from others, say its number, or all of it where its times of day were chosen. Without it,
+   * whatever reads the same but for such times may be the same entry, and so may whatever a page without a form sends
+   * next.
    */
   entry?: (...args: Args) => unknown
   /**
@@ -33,8 +34,9 @@ interface Unanswered {
   /** What it was called with, as JSON: the page may change the entry meanwhile. */
   sent: string
   user: unknown
-  page: unknown
   entry: string
+  /** What comes from there next may be the same entry, edited meanwhile. */
+  place: unknown
   /** It got lost, or took too long; else it is still on its way. */
   lost?: boolean
 }
@@ -42,6 +44,19 @@ interface Unanswered {
 /** The entry without what differs whenever it is entered anew: the time of day, and the names of new files. */
 const textOf = (entry: unknown) =>
   JSON.stringify(entry ?? '').replace(/\d\d:\d\d(:\d\d)?|[^",]+\.(jpe?g|png|pdf|mp4)|data:[^"]+/gi, '')
+
+/** Stands for the form that is being sent. */
+let openForm: object | undefined
+
+/** Sends a form. `form` is another one whenever it is opened anew: then it holds another entry. */
+export async function sendForm<Result>(form: object, send: () => Result) {
+  openForm = form
+  try {
+    return await send()
+  } finally {
+    openForm = undefined
+  }
+}
 
 const question = {
   title: '刚才的提交没有收到回复',
@@ -76,12 +91,12 @@ export function creates<Args extends unknown[], Data>(
     const call: Unanswered = {
       sent: JSON.stringify(args),
       user: storedUser()?.userId,
-      page: topPage.value?.key,
-      entry: textOf(entry ? entry(...args) : args),
+      entry: entry ? JSON.stringify(entry(...args)) : textOf(args),
+      place: openForm ?? (entry ? undefined : topPage.value?.key),
     }
     const before = [...unanswered].find(
-      ({ user, page, entry: text, lost }) =>
-        user === call.user && (text === call.entry || (!entry && lost && page === call.page)),
+      ({ user, entry: text, place, lost }) =>
+        user === call.user && (text === call.entry || (lost && place && place === call.place)),
     )
     const settled = before && (await settle(before, call))
     if (settled) return settled

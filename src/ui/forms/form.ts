@@ -1,4 +1,5 @@
 import { getCurrentInstance, nextTick, reactive, watch } from 'vue'
+import { sendForm } from '@/services/creates'
 import { showToast } from '@/services/feedback'
 import { keysOf } from '@/services/files'
 import { accepted, refusalOf, type Reply } from '@/services/http'
@@ -110,8 +111,11 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
       if (keys !== keysIn(field)) field.set(keysOf(keys))
     }
   }
+  /** Another one whenever the form begins anew. */
+  let entry = {}
   /** Begins anew with these values; what they lack is as in an empty form. */
   function edit(values?: Partial<Form>) {
+    entry = {}
     original = JSON.stringify(whole(values))
     show(JSON.parse(original))
     sent = undefined
@@ -204,7 +208,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     const values = await toSend()
     if (!values) return
     sent = sentWith(values, form)
-    const reply = await send(values)
+    const reply = await sendForm(entry, () => send(values))
     sent = undefined
     if (!reply) return
     const name = reply.code === 200 ? undefined : current.refusedField?.(reply)

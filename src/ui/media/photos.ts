@@ -201,7 +201,9 @@ export function usePhotos(options: PhotoOptions) {
     uploading,
     /** Those that couldn't be stored and wait for another try. */
     failed: computed(() => photos.value.filter(({ state }) => state === 'failed')),
-    keys: computed(() => photos.value.filter(({ key }) => key).map(({ key }) => key)),
+    keys: computed(() =>
+      photos.value.filter(({ key, state }) => key && state !== 'failed').map(({ key }) => key),
+    ),
     /** Shows photos that are stored already. */
     set(keys: string[], thumbs: string[] = []) {
       forget(photos.value)
@@ -241,9 +243,11 @@ export function usePhotos(options: PhotoOptions) {
     /** Tries a failed photo again, and the failed ones after it; not while photos are on their way. */
     retry(photo: Photo) {
       if (isBusy()) return showToast('请先等待上传完成')
+      // It is uploaded, but the record that it belongs to couldn't be saved.
+      if (photo.key) return options.settled?.()
       if (!photo.file) return showToast(texts.lost)
       const later = photos.value.slice(photos.value.indexOf(photo))
-      later.forEach((one) => one.state === 'failed' && one.file && (one.state = 'waiting'))
+      later.forEach((one) => one.state === 'failed' && !one.key && one.file && (one.state = 'waiting'))
       uploadNext()
     },
     /** Takes a photo away and tells whether it is gone: while photos are on their way, it stays. */

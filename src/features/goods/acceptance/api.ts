@@ -6,7 +6,9 @@ import {
 import type { MaterialFacts, RawMaterial } from '@/features/goods/materials/api'
 import type { SupplierChoice } from '@/features/goods/suppliers/api'
 import { isSame } from '@/services/codes'
-import { creates } from '@/services/creates'
+import { creates, isAmong } from '@/services/creates'
+import { lastDays } from '@/services/dates'
+import { deletes } from '@/services/deletes'
 import {
   firstOf,
   JSON_TYPE,
@@ -153,9 +155,13 @@ async function findStarted(query: { shopId: number; customsDeclarationId: Id }) 
   // It still waits for its acceptance.
   if (declaration.code !== 200 || isSame(declaration.data?.status, 0)) return { ...declaration, data: null }
   const wanted = (await getDeclarationDetail(query)).data
-  const open = await rowsOf(getAcceptanceList({ shopId: query.shopId, status: 0, current: 1, size: 1000 }))
-  const alike = open.data.filter(
-    ({ isDeclaration, noAcceptance }) => isSame(isDeclaration, 1) && Number(noAcceptance) === wanted.length,
+  // A colleague may have gone on with it, and even submitted it.
+  const { startDate: createTimeStart, endDate: createTimeEnd } = lastDays(2)
+  const latest = { shopId: query.shopId, createTimeStart, createTimeEnd, current: 1, size: 1000 }
+  const acceptances = await rowsOf(getAcceptanceList(latest))
+  const alike = acceptances.data.filter(
+    ({ isDeclaration, noAcceptance, onAcceptance }) =>
+      isSame(isDeclaration, 1) && Number(noAcceptance) + Number(onAcceptance) === wanted.length,
   )
   const found: Id[] = []
   for (const { id } of alike) {
@@ -166,7 +172,7 @@ async function findStarted(query: { shopId: number; customsDeclarationId: Id }) 
       )
     if (wanted.every(holds)) found.push(id)
   }
-  return { ...open, code: found.length === 1 ? open.code : 0, data: found[0] }
+  return { ...acceptances, code: found.length === 1 ? acceptances.code : 0, data: found[0] }
 }
 
 export const addOrUpdataAcceptance = (item: AcceptanceItem) =>
@@ -177,8 +183,12 @@ export const addMaterial = creates((query: { shopId: number; rawIds: string; acc
   uRequest.get<Id | null>('/acceptance/detail/appRawIdSave/acceptanceDetail', query),
 )
 
-export const deleteMaterial = (acceptanceDetailIds: Id) =>
-  uRequest.get('/acceptance/detail/delete', { acceptanceDetailIds })
+export const deleteMaterial = deletes(
+  ({ id: acceptanceDetailIds }: Pick<AcceptanceItem, 'id' | 'acceptanceId'>) =>
+    uRequest.get('/acceptance/detail/delete', { acceptanceDetailIds }),
+  ({ id, acceptanceId }) =>
+    isAmong(rowsOf(getAcceptanceMaterialList({ acceptanceId, size: 10000 })), (item) => isSame(item.id, id)),
+)
 
 /** Dates an acceptance, or submits it in the name of the user's role. */
 export const ledgerSubmission = (

@@ -1,4 +1,5 @@
 import type { MaterialFacts } from '@/features/goods/materials/api'
+import { isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { stored } from '@/services/storage'
@@ -93,7 +94,18 @@ interface StallReview {
   /** 1 submits it as it is, 2 takes its lines into the canteen's declaration. */
   type: number
 }
-export const stallExamine = (review: StallReview) => uRequest.get('/customs/declaration/stallExamine', review)
+export const stallExamine = creates(
+  (review: StallReview) => uRequest.get('/customs/declaration/stallExamine', review),
+  {
+    when: ({ status, type }) => status === 1 && type === 2,
+    async find({ customsDeclarationIds }) {
+      const reply = await getDeclarationInfo(customsDeclarationIds)
+      const state = reply.data?.stallDeclarationStatus
+      // Imported, and perhaps accepted since then.
+      return { ...reply, data: isSame(state, 3) || isSame(state, 5) }
+    },
+  },
+)
 
 /** Whether the store's declarations are reviewed before the acceptance. */
 export const showShBtn = (shopId: number) =>

@@ -2,6 +2,7 @@ import type { MaterialFacts } from '@/features/goods/materials/api'
 import type { CategoryTotal } from '@/features/goods/stock/api'
 import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
+import { deletes } from '@/services/deletes'
 import { keysOf } from '@/services/files'
 import {
   firstOf,
@@ -145,8 +146,11 @@ export const addCkDetail = creates(
 )
 export const updateCkDetail = (line: NewLine & { id: Id }) =>
   uRequest.post('/picking/detail/pickingDetailUpdate', line, JSON_TYPE)
-export const deleteCkDetail = (pickingDetailIds: Id) =>
-  uRequest.get('/picking/detail/pickingDetailDelete', { pickingDetailIds })
+export const deleteCkDetail = deletes(
+  ({ pickingDetailId: pickingDetailIds }: { shopId: number; pickingId: Id; pickingDetailId: Id }) =>
+    uRequest.get('/picking/detail/pickingDetailDelete', { pickingDetailIds }),
+  getIssueLine,
+)
 
 /** An issue's categories with their lines and what they cost. */
 export const getRawType = (query: { shopId: number; pickingId?: Id }) =>

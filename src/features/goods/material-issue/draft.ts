@@ -91,7 +91,8 @@ export function useIssueDraft(begun: Partial<Issue>) {
     },
 
     async leave(line: IssueLine) {
-      if (accepted(await deleteCkDetail(line.id), 'message')) await refresh()
+      const place = { shopId, pickingId: id.value!, pickingDetailId: line.id }
+      if (accepted(await deleteCkDetail(place), 'message')) await refresh()
     },
   })
 }

@@ -1,5 +1,7 @@
 import type { Supplier } from '@/features/goods/suppliers/api'
+import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
+import { deletes } from '@/services/deletes'
 import {
   JSON_TYPE,
   listed,
@@ -109,6 +111,10 @@ export const addMaterial = creates(
   },
 )
 
-/** Saves a whole record, or deletes the material: then only its id and `delFlag` "2" are sent. */
-export const updateMaterial = (material: RawMaterial | { id: Id; delFlag: '2' }) =>
+const update = (material: RawMaterial | { id: Id; delFlag: '2' }) =>
   uRequest.post('/raw/material/update', material, JSON_TYPE)
+export const updateMaterial = (material: RawMaterial) => update(material)
+export const deleteMaterial = deletes(
+  ({ id }: { id: Id; shopId: number }) => update({ id, delFlag: '2' }),
+  ({ id, shopId }) => isAmong(getMaterialListAll(shopId), (one) => isSame(one.id, id)),
+)

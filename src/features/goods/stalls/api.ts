@@ -1,5 +1,6 @@
 import { isSame } from '@/services/codes'
-import { creates } from '@/services/creates'
+import { creates, isAmong } from '@/services/creates'
+import { deletes } from '@/services/deletes'
 import {
   JSON_TYPE,
   listed,
@@ -75,9 +76,12 @@ export const stallUpdate = (stall: StallForm) => uRequest.post('/shop/stall/upda
 /** Opens (1) or closes (0) a stall. Here and below, the back end expects its id under this name. */
 export const updateStatus = (stallId: Id, status: 0 | 1) =>
   uRequest.post('/shop/stall/update/stauts', { staffId: stallId, status })
-/** Somebody else has deleted the stall, or an earlier try did whose reply got lost. */
+/** Somebody else has deleted the stall. */
 export const isGone = (reply: Reply) => wordsOf(reply, 'message') === '该档口已被删除'
-export const stallDel = (stallId: Id) => uRequest.post(pathTo`/shop/stall/delete?staffId=${stallId}`)
+export const stallDel = deletes(
+  ({ stallId }: { stallId: Id; shopId: Id }) => uRequest.post(pathTo`/shop/stall/delete?staffId=${stallId}`),
+  ({ stallId, shopId }) => isAmong(stallNameListNew(shopId), (stall) => isSame(stall.stallId, stallId)),
+)
 
 /** The store's stall numbers that no stall has. */
 export const noList = (shopId: Id) =>

@@ -1,5 +1,6 @@
 import type { MaterialFacts, RawMaterial } from '@/features/goods/materials/api'
 import { creates, isAmong } from '@/services/creates'
+import { deletes } from '@/services/deletes'
 import {
   firstOf,
   JSON_TYPE,
@@ -139,12 +140,11 @@ export const editRkDetail = creates((entry: StockEntry) => uRequest.post('/inven
 })
 
 /** Takes a line out of stock, with the reason and the object keys of photos. */
-export const inventoryDelete = (query: {
-  inventoryId: Id
-  shopId: number
-  remark: string
-  picture: string
-}) => uRequest.get('/inventory/inventory/delete', query)
+export const inventoryDelete = deletes(
+  (query: { inventoryId: Id; shopId: number; remark: string; picture: string }) =>
+    uRequest.get('/inventory/inventory/delete', query),
+  ({ inventoryId, shopId }) => getStockLine({ inventoryId, shopId }),
+)
 
 // Every accepted delivery is registered: its lines get a warehouse, then it is submitted.
 
@@ -233,7 +233,14 @@ export const updateInventoryTime = (change: { acceptanceId: Id; inventoryTime: s
   uRequest.post('/inventory/updateInventoryTime', change, JSON_TYPE)
 
 /** Takes a registered line back, so that it has to be registered again. */
-export const warehousDelete = (inventoryId: Id) => uRequest.get('/inventory/delete', { inventoryId })
+export const warehousDelete = deletes(
+  ({ inventoryId }: { inventoryId: Id; shopId: number; acceptanceId?: Id; acceptanceDetailId?: Id }) =>
+    uRequest.get('/inventory/delete', { inventoryId }),
+  ({ acceptanceId, acceptanceDetailId, ...line }) =>
+    acceptanceId && acceptanceDetailId
+      ? getRegistrationLine({ ...line, acceptanceId, acceptanceDetailId })
+      : getStockLine(line),
+)
 
 export const subRegis = (acceptanceId: Id) =>
   uRequest.get('/inventory/registerDetailSubmit', { acceptanceId, status: 1 })

@@ -1,5 +1,6 @@
 import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
+import { deletes } from '@/services/deletes'
 import {
   JSON_TYPE,
   listed,
@@ -105,14 +106,11 @@ export const addLibrary = creates(
 )
 export const updateLibrary = (dish: Dish) => uRequest.post('/shop/food/library/xcx/edit', dish, JSON_TYPE)
 
-/** A dish that is gone was deleted by a try whose reply got lost: that is no refusal. */
-export async function libraryDel({ libraryId, shopId }: Pick<Dish, 'libraryId' | 'shopId'>) {
-  const reply = await uRequest.post(pathTo`/shop/food/library/delete?libraryId=${libraryId}`)
-  if (reply.code === 200) return reply
-  const dishes = await allDishes({ shopId })
-  const isGone = dishes.code === 200 && !dishes.data.some((dish) => isSame(dish.libraryId, libraryId))
-  return isGone ? dishes : reply
-}
+export const libraryDel = deletes(
+  ({ libraryId }: Pick<Dish, 'libraryId' | 'shopId'>) =>
+    uRequest.post(pathTo`/shop/food/library/delete?libraryId=${libraryId}`),
+  ({ libraryId, shopId }) => isAmong(allDishes({ shopId }), (dish) => isSame(dish.libraryId, libraryId)),
+)
 
 /** The stalls that may get dishes. */
 export const stallList = (shopId: Id) =>

@@ -55,6 +55,7 @@ export const disinfectList = (query: RunQuery) =>
 export const disinfectUpload = creates(
   (report: RunReport) => uRequest.get('/videos/alarm/ultraviolet/rays/save', report),
   {
+    entry: (report) => report,
     find: ({ shopId, disinfectType, recordDate, beginTime, endTime, sceneName, curTemp }) =>
       isAmong(
         rowsOf(

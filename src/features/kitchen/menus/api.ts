@@ -1,6 +1,8 @@
 import type { DishPart } from '@/features/kitchen/dishes/api'
 import { isSame } from '@/services/codes'
-import { creates } from '@/services/creates'
+import { creates, isAmong } from '@/services/creates'
+import { lastDays } from '@/services/dates'
+import { deletes } from '@/services/deletes'
 import {
   JSON_TYPE,
   listed,
@@ -51,16 +53,14 @@ export const foodSubPage = (query: MenuFilter & PageRequest) =>
   uRequest.get<PageReply<Menu> | null>('/food/submit/api/record/page', query)
 export const foodMenuDetail = (submitId: Id) =>
   uRequest.get<Menu | null>('/food/submit/api/detail', { submitId })
-const withdrawFoodSubmit = (submitId: Id) => uRequest.get('/food/submit/api/delete/submit', { submitId })
-
-/** A menu that is gone was withdrawn by a try whose reply got lost: that is no refusal. */
-export async function withdrawMenu({ submitId, shopId }: Pick<Menu, 'submitId' | 'shopId'>) {
-  const reply = await withdrawFoodSubmit(submitId)
-  if (reply.code === 200) return reply
-  const menus = await rowsOf(foodSubPage({ shopId, current: 1, size: 1_000_000 }))
-  const isGone = menus.code === 200 && !menus.data.some((menu) => isSame(menu.submitId, submitId))
-  return isGone ? menus : reply
-}
+export const withdrawMenu = deletes(
+  ({ submitId }: Pick<Menu, 'submitId' | 'shopId'>) =>
+    uRequest.get('/food/submit/api/delete/submit', { submitId }),
+  ({ submitId, shopId }) =>
+    isAmong(rowsOf(foodSubPage({ shopId, current: 1, size: 1_000_000 })), (menu) =>
+      isSame(menu.submitId, submitId),
+    ),
+)
 
 /** What dishes of the library and of a menu have in common. */
 export interface Dish {
@@ -112,18 +112,22 @@ export interface NewMenu {
 export const foodSubmit = creates(
   (menu: NewMenu) => uRequest.post('/food/submit/api/add/submit', menu, JSON_TYPE),
   {
-    async find({ shopId, submitTitle, stallFoodList }) {
+    async find({ shopId, submitTitle, stallFoodList, submitId: source }) {
       const chosen = stallFoodList.flatMap(({ foodList }) => foodList)
-      const waiting = await rowsOf(foodSubPage({ shopId, verifyStatus: '0', current: 1, size: 1000 }))
-      for (const { submitId, submitTitle: title, foodNum } of waiting.data) {
-        if (title !== submitTitle || Number(foodNum) !== chosen.length) continue
+      // Reviewed ones, too, but not those of other weeks, which may have the same title and dishes.
+      const { startDate: beginTime, endDate: endTime } = lastDays(2)
+      const menus = await rowsOf(foodSubPage({ shopId, beginTime, endTime, current: 1, size: 1000 }))
+      for (const { submitId, submitTitle: title, foodNum, verifyStatus } of menus.data) {
+        if (title !== submitTitle || Number(foodNum) !== chosen.length || isSame(submitId, source)) continue
         const dishes = await foodDetailPage({ submitId })
         const isIt = chosen.every(({ libraryId }) =>
           dishes.data.some(({ foodId }) => isSame(foodId, libraryId)),
         )
-        if (isIt || dishes.code !== 200) return { ...dishes, data: isIt }
+        if (dishes.code !== 200) return dishes
+        // Once it is rejected, the same may well be submitted again.
+        if (isIt) return { ...dishes, code: isSame(verifyStatus, 2) ? 0 : 200, data: isIt }
       }
-      return { ...waiting, data: false }
+      return { ...menus, data: false }
     },
   },
 )

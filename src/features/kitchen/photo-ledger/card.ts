@@ -38,7 +38,7 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
 
   /** Takes over what the back end holds, unless something here hasn't got there yet: a failed photo waits, too. */
   function fill(record?: LedgerPhotos) {
-    if (saved < changes || photos.keys.length < photos.photos.length) return
+    if (saved < changes || photos.photos.some(({ state }) => state !== 'done')) return
     stored = keysOf(record?.picture)
     photos.set(stored)
   }
@@ -52,16 +52,29 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
     })
   }
 
+  /** Sends what has changed, with the photos that were refused before. Those that aren't stored now are marked. */
+  async function send() {
+    const added = photos.photos.filter(({ key }) => key && !stored.includes(key))
+    const mark = (state: 'done' | 'failed') => added.forEach((photo) => (photo.state = state))
+    mark('done')
+    let isStored = false
+    try {
+      isStored = await write()
+    } finally {
+      if (!isStored) mark('failed')
+    }
+  }
+
   // A save names all photos of the kind. Others may have added some since they were read here, so what was added and
   // removed here goes into the list as it is now.
-  async function send() {
+  async function write() {
     const { keys } = photos
     const added = keys.filter((key) => !stored.includes(key))
     const removed = stored.filter((key) => !keys.includes(key))
-    if (!added.length && !removed.length) return
+    if (!added.length && !removed.length) return true
 
     const now = await accountInfo({ date: day, shopId, shopName, moduleType })
-    if (!accepted(now)) return
+    if (!accepted(now)) return false
     const record = photosOf(now.data ?? [], kind)
     const others = keysOf(record?.picture).filter((key) => !added.includes(key) && !removed.includes(key))
     const picArr = [...others, ...added]
@@ -75,7 +88,9 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
       shopId,
       time: day,
     })
-    if (accepted(reply)) stored = keys
+    if (!accepted(reply)) return false
+    stored = keys
+    return true
   }
 
   return { photos, fill, save }

@@ -39,6 +39,7 @@ export const manageList = (query: { shopId: number } & Partial<PageRequest>) =>
 export const manageAdd = creates(
   (shift: ShiftForm & { shopId: number }) => uRequest.post('/arrange/manage/add', shift, JSON_TYPE),
   {
+    entry: (shift) => shift,
     find: ({ shopId, arrangeName, startTime, endTime }) =>
       isAmong(
         rowsOf(manageList({ shopId, current: 1, size: 1000 })),

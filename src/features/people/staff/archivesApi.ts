@@ -1,5 +1,6 @@
 import { isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
+import { deletes } from '@/services/deletes'
 import { JSON_TYPE, uRequest, type Id, type PageReply, type PageRequest, type Reply } from '@/services/http'
 
 /** A health archive as the list shows it. */
@@ -89,13 +90,23 @@ export const updateStaffArchivesDetail = (archive: HealthArchive) =>
 export const updateSingerDetail = (check: HealthCheck) =>
   uRequest.post(`${PATH}/updateOneStaffArchivesDetail`, check, JSON_TYPE)
 
-export const deleteSingerDetail = ({ id, type }: HealthCheck) =>
-  uRequest.post(`${PATH}/deleteOneStaffArchivesDetail`, { id, type }, JSON_TYPE)
-
 export const checksOf = (archive?: HealthArchive | null) => [
   ...(archive?.staffRoutineInspectRecordList ?? []),
   ...(archive?.staffOtherInspectRecordList ?? []),
 ]
+
+/** A check as its archive has it now, or none if it is gone. */
+export async function checkNow(archivesId: Id, check: HealthCheck) {
+  const reply = await staffArchivesDetail(archivesId)
+  const isIt = (one: HealthCheck) => isSame(one.id, check.id) && isRoutine(one) === isRoutine(check)
+  return { ...reply, data: checksOf(reply.data).find(isIt) ?? null }
+}
+
+export const deleteSingerDetail = deletes(
+  (_archivesId: Id, { id, type }: HealthCheck) =>
+    uRequest.post(`${PATH}/deleteOneStaffArchivesDetail`, { id, type }, JSON_TYPE),
+  checkNow,
+)
 
 const entered = [
   'type',

@@ -60,6 +60,12 @@ const minuteOf = (time?: string | null) => timeformat(time, 'YYYY-MM-DD HH:mm')
 export const visitorInsert = creates(
   (visitor: NewVisitor) => uRequest.post('/visitor/info/shop/insert', visitor, JSON_TYPE),
   {
+    // Not the face, which is photographed anew.
+    entry: ({ visitorPhone, accessStartTime, accessStopTime }) => [
+      visitorPhone,
+      accessStartTime,
+      accessStopTime,
+    ],
     find: ({ shopId, visitorName, visitorPhone, accessStartTime, accessStopTime }) =>
       isAmong(
         rowsOf(visitorListAuth({ shopId, visitorName, current: 1, size: 1000 })),

@@ -1,5 +1,6 @@
 import { creates, isAmong } from '@/services/creates'
-import type { Code } from '@/services/codes'
+import { deletes } from '@/services/deletes'
+import { isSame, type Code } from '@/services/codes'
 import { JSON_TYPE, listed, pathTo, uRequest, type Id } from '@/services/http'
 
 interface DeptStaff {
@@ -59,7 +60,16 @@ export const addDept = creates((dept: DeptForm) => uRequest.post('/system/dept/a
 
 export const editDept = (dept: DeptForm) => uRequest.put('/system/dept/edit', dept, JSON_TYPE)
 
-export const deptDel = (id: Id) => uRequest.delete(pathTo`/system/dept/delete/${id}`)
+/** Whether a department is this one, or is above it. */
+const holds =
+  (deptId: Id) =>
+  ({ id, children }: Dept): boolean =>
+    isSame(id, deptId) || !!children?.some(holds(deptId))
+
+export const deptDel = deletes(
+  ({ deptId }: { deptId: Id; shopId: number }) => uRequest.delete(pathTo`/system/dept/delete/${deptId}`),
+  ({ deptId, shopId }) => isAmong(deptList({ shopId }), holds(deptId)),
+)
 
 /** A department in its new place, from 0. */
 interface SortedDept extends Dept {

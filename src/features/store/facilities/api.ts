@@ -1,5 +1,6 @@
 import { isSame, type Code } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
+import { deletes } from '@/services/deletes'
 import {
   JSON_TYPE,
   listed,
@@ -104,7 +105,10 @@ export const deviceAdd = creates((record: MaintenanceEntry) =>
 export const deviceUpdate = (record: Omit<Maintenance, 'deviceMaintainId' | 'registerUserName'>) =>
   uRequest.put('/device/maintain/detail/update', record, JSON_TYPE)
 
-export const deviceDelete = (ids: Id) => uRequest.get('/device/maintain/detail/delete', { ids })
+export const deviceDelete = deletes(
+  (ids: Id) => uRequest.get('/device/maintain/detail/delete', { ids }),
+  maintainDetailInfo,
+)
 
 /** Somebody who works in the store now. */
 export interface ActiveStaff {

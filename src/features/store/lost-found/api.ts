@@ -1,4 +1,6 @@
+import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
+import { deletes } from '@/services/deletes'
 import { JSON_TYPE, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** Something that was found in the store. */
@@ -43,4 +45,8 @@ export const addLost = creates(
 
 export const editLost = (item: LostItem) => uRequest.post('/lost/found/updateInfo', item, JSON_TYPE)
 
-export const deleteLost = (ids: Id) => uRequest.get('/lost/found/deleteInfo', { ids })
+export const deleteLost = deletes(
+  ({ id: ids }: { id: Id; shopId: number }) => uRequest.get('/lost/found/deleteInfo', { ids }),
+  ({ id, shopId }) =>
+    isAmong(rowsOf(getLostList({ shopId, current: 1, size: 9999 })), (item) => isSame(item.id, id)),
+)

@@ -1,5 +1,6 @@
 import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
+import { deletes } from '@/services/deletes'
 import { JSON_TYPE, listed, uRequest, type Id } from '@/services/http'
 
 /** When a lamp disinfects by itself. The back end may know more of it; whoever changes a plan sends it all back. */
@@ -37,6 +38,7 @@ export const getPlanList = (deviceSn: string) =>
 export const addPlan = creates(
   (plan: Omit<Plan, 'planId'>) => uRequest.post('/disinfect/plan/add', plan, JSON_TYPE),
   {
+    entry: (plan) => plan,
     find: ({ deviceSn = '', beginTime, planType, continueTime, period }) =>
       isAmong(
         getPlanList(deviceSn),
@@ -49,7 +51,10 @@ export const addPlan = creates(
   },
 )
 export const editPlan = (plan: Plan) => uRequest.post('/disinfect/plan/update', plan, JSON_TYPE)
-export const delPlan = (planId: Id) => uRequest.get('/disinfect/plan/delete', { planId })
+export const delPlan = deletes(
+  ({ planId }: { planId: Id; deviceSn: string }) => uRequest.get('/disinfect/plan/delete', { planId }),
+  ({ planId, deviceSn }) => isAmong(getPlanList(deviceSn), (plan) => isSame(plan.planId, planId)),
+)
 
 export interface LampEvent {
   /** The day, and the whole time. */

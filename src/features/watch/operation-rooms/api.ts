@@ -1,5 +1,6 @@
-import type { Code } from '@/services/codes'
-import { creates } from '@/services/creates'
+import { isSame, type Code } from '@/services/codes'
+import { creates, isAmong } from '@/services/creates'
+import { deletes } from '@/services/deletes'
 import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 type Amount = number | string | null
@@ -95,8 +96,23 @@ export interface NewRoom {
   sceneSpaceId?: Id | null
   shopId: number
 }
-export const czjjgShopAdd = creates((room: NewRoom) => uRequest.post('/operation/room/add', room, JSON_TYPE))
+export const czjjgShopAdd = creates(
+  (room: NewRoom) => uRequest.post('/operation/room/add', room, JSON_TYPE),
+  {
+    find: ({ shopId, operationRoomName, operationRoomType }) =>
+      isAmong(
+        operationList(shopId),
+        (room) =>
+          room.operationRoomName === operationRoomName && isSame(room.operationRoomTypeId, operationRoomType),
+      ),
+  },
+)
 
-/** Saves a whole room; `delFlag` 2 deletes it. */
-export const czjjgUpdateOrDelete = (room: (OperationRoom & NewRoom) | { operationRoomId: Id; delFlag: 2 }) =>
+const update = (room: (OperationRoom & NewRoom) | { operationRoomId: Id; delFlag: 2 }) =>
   uRequest.post('/operation/room/update', room, JSON_TYPE)
+export const updateRoom = (room: OperationRoom & NewRoom) => update(room)
+export const deleteRoom = deletes(
+  ({ operationRoomId }: { operationRoomId: Id; shopId: number }) => update({ operationRoomId, delFlag: 2 }),
+  ({ operationRoomId, shopId }) =>
+    isAmong(operationList(shopId), (room) => isSame(room.operationRoomId, operationRoomId)),
+)
