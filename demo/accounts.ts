@@ -81,6 +81,12 @@ export function findAccount(userName: string): Account | undefined {
   return twin
 }
 
+/** The phone of the one with this name who works with somebody; nothing if that one can't sign in. */
+export function phoneOf(nickName: string, colleague: Account) {
+  const person = people.find((one) => one.nickName === nickName)
+  return person && findAccount(person.userName + colleague.userName.replace(/^[^-]+/, ''))?.phoneNo
+}
+
 export const findByPhone = (phoneNo: string) =>
   [...known.values()].find((person) => person.phoneNo === phoneNo)
 

@@ -1,4 +1,4 @@
-/** The check tables of the demo's patrols. Each item: its card (红, 黄, 蓝 or 普), its points, its wording. */
+/** The check tables of the demo's patrols. Each item: its card (红, 黄, 蓝 or 普), its points, 100 in all, its wording. */
 export const checkTables: { tableId: number; tableName: string; categories: Record<string, string[]> }[] = [
   {
     tableId: 11,
@@ -35,8 +35,8 @@ export const checkTables: { tableId: number; tableName: string; categories: Reco
         '普 2 仓库通风干燥，温湿度记录完整',
       ],
       索证索票: [
-        '黄 5 供货商资质在有效期内，每批次送货单、检验报告齐全',
-        '普 5 进货台账当日登记，内容完整可追溯',
+        '黄 4 供货商资质在有效期内，每批次送货单、检验报告齐全',
+        '普 4 进货台账当日登记，内容完整可追溯',
       ],
     },
   },
@@ -44,13 +44,13 @@ export const checkTables: { tableId: number; tableName: string; categories: Reco
     tableId: 13,
     tableName: '餐厅服务检查表',
     categories: {
-      就餐区: ['普 5 餐桌椅干净整齐，地面无残渣', '普 2 公示栏张贴食品安全等级、从业人员健康证明'],
-      售餐窗口: ['黄 5 打餐人员佩戴口罩、手套、工作帽', '普 2 菜品保温温度不低于60℃，明码标价'],
+      就餐区: ['普 3 餐桌椅干净整齐，地面无残渣', '普 2 公示栏张贴食品安全等级、从业人员健康证明'],
+      售餐窗口: ['黄 3 打餐人员佩戴口罩、手套、工作帽', '普 2 菜品保温温度不低于60℃，明码标价'],
     },
   },
   {
     tableId: 14,
     tableName: '消防与用电安全检查表',
-    categories: { 消防: ['蓝 5 消防通道畅通，应急照明正常'], 用电: ['蓝 5 电箱上锁，线路无私拉乱接'] },
+    categories: { 消防: ['蓝 3 消防通道畅通，应急照明正常'], 用电: ['蓝 3 电箱上锁，线路无私拉乱接'] },
   },
 ]

@@ -56,12 +56,54 @@ const menu: [stallId: number, dishAttribute: string, foodMeal: string, price: nu
   [4, '水果饮料', '1,2', 4, '奶茶 苹果 香蕉 橙子'],
 ]
 
-/** What a dish costs the store, as its first letters tell. */
+/** Dish, what it is mainly made of, and what else is in it. Others are what they are called. */
+const recipes = `
+红烧肉 猪五花肉 白砂糖、生姜、八角
+番茄炒蛋 番茄 鸡蛋、葱
+宫保鸡丁 鸡胸肉 花生、黄瓜、干辣椒
+土豆烧牛肉 牛腩 土豆、生姜
+可乐鸡翅 鸡翅 可乐、生姜
+清蒸鲈鱼 鲈鱼 葱、生姜
+麻婆豆腐 豆腐 猪肉末、豆瓣酱
+鱼香肉丝 猪里脊 木耳、胡萝卜、泡椒
+梅干菜扣肉 猪五花肉 梅干菜、生抽
+蒜蓉西兰花 西兰花 大蒜
+炒青菜 上海青 大蒜
+干煸四季豆 四季豆 猪肉末、干辣椒
+地三鲜 茄子 土豆、青椒
+凉拌黄瓜 黄瓜 大蒜、香醋
+酱黄瓜 黄瓜 生抽、白砂糖
+白粥 大米
+水煮鸡蛋 鸡蛋
+小米糕 小米 面粉、白砂糖
+米饭 大米
+馒头 面粉 酵母
+紫菜蛋花汤 紫菜 鸡蛋、葱
+冬瓜排骨汤 排骨 冬瓜、生姜
+鲜肉包 面粉 猪肉末、葱
+豆沙包 面粉 红豆沙
+葱花卷 面粉 葱
+雪菜肉丝面 面条 雪菜、猪里脊
+葱油拌面 面条 葱、生抽
+鲜肉馄饨 馄饨皮 猪肉末、葱
+牛肉拌面 面条 牛腩、葱
+大盘鸡 三黄鸡 土豆、青椒、洋葱
+孜然羊肉 羊腿肉 洋葱、孜然
+葱爆羊肉 羊腿肉 大葱
+手抓饭 大米 羊腿肉、胡萝卜、洋葱
+鸡胸肉沙拉 鸡胸肉 生菜、黄瓜
+玉米杯 玉米 黄油
+奶茶 牛奶 红茶、白砂糖`
+  .trim()
+  .split('\n')
+  .map((line) => line.split(' '))
+
+/** What a dish is made of, and what that costs the store. */
 function calculate(foodName: string, price: number) {
-  const [main = '', ...rest] = foodName.match(/..?/g) ?? []
+  const [, main, others] = recipes.find(([name]) => name === foodName) ?? ['', foodName]
   const foodConstituteList = [
     { rawType: '主料', rawDetail: main, weight: '120', cost: (price * 0.5).toFixed(2) },
-    ...(rest.length ? [{ rawType: '辅料', rawDetail: rest.join('、'), weight: '30', cost: '0.40' }] : []),
+    ...(others ? [{ rawType: '辅料', rawDetail: others, weight: '30', cost: '0.40' }] : []),
   ]
   const costSum = Number(foodConstituteList.reduce((sum, { cost }) => sum + Number(cost), 0).toFixed(2))
   return { foodConstituteList, costSum, interestRate: (100 - (costSum / price) * 100).toFixed(2) }

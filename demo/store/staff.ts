@@ -1,3 +1,4 @@
+import { phoneOf } from '../accounts.ts'
 import type { World } from '../api.ts'
 import { dayOf, daysAgo, stamp, timeOf, writeDay } from '../days.ts'
 import { shopOf } from './shops.ts'
@@ -152,7 +153,7 @@ export const staffOf = (world: World) =>
           shopId: world.shopId,
           staffName: nameOf(world, staffName),
           staffNo: String(i + 1),
-          staffPhone: `1370000${1001 + i}`,
+          staffPhone: phoneOf(nameOf(world, staffName), world.account) ?? `1370000${1001 + i}`,
           staffIdCard: idCard(birthday, 2 * i + (staffGender === '男' ? 101 : 100)),
           idCardPicture: i % 6 === 5 ? '' : `/demo/card/${staffName}.svg,/demo/card/签发机关.svg`,
           staffGender,

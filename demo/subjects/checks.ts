@@ -94,10 +94,13 @@ const share = (part: number, whole: number) =>
 
 const checkTimes = ['', '06:40', '11:05', '19:30']
 
-/** One of the day's health checks: who was present was checked, but for somebody who is forgotten now and then. */
+/**
+ * One of the day's health checks: who came was checked, but for somebody who is forgotten now and then. A corrected
+ * attendance brings no check about.
+ */
 const checksOf = (rows: Attendance[], check = 1) =>
   rows
-    .filter((row) => isPresent(row) && chance(row.id, check) > 0.03)
+    .filter((row) => row.temperature && chance(row.id, check) > 0.03)
     .map((row, i) => {
       const time = `${row.attendanceDate} ${clock(minutesOf(checkTimes[check]) + i * 2)}:12`
       const palmPic = `/demo/palm/${row.staffName}.svg`

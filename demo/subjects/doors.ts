@@ -2,6 +2,7 @@ import { byId, done, fits, paged, refuse, type Api } from '../api.ts'
 import { isBetween } from '../days.ts'
 import { strangersOf } from '../store/alarms.ts'
 import { doorEventsOf, doorsOf, passDoor } from '../store/doors.ts'
+import { devicesOf } from '../store/rooms.ts'
 import { shopsOf } from '../store/shops.ts'
 import { shopsBelow } from './organisation.ts'
 
@@ -27,9 +28,10 @@ export default function doors(api: Api) {
   )
   api.get('/videos/shop/access/device/list/of/shop', ({ world }) => doorsOf(world))
   api.get('/videos/shop/access/device/info', ({ world, query }) => {
-    const door = byId(doorsOf(world), 'deviceId', query.deviceId) ?? refuse('设备不存在')
+    const device = byId(devicesOf(world), 'deviceId', query.deviceId) ?? refuse('设备不存在')
     // Somebody has pulled its plug since the list was read.
-    return door.deviceName.includes('仓库') ? { ...door, deviceStatus: '0' } : door
+    if (device.deviceName.includes('仓库')) device.deviceStatus = 0
+    return byId(doorsOf(world), 'deviceId', query.deviceId)
   })
   api.get('/videos/shop/access/device/remote/open', ({ world, query, account }) => {
     const door = doorsOf(world).findIndex(({ deviceSn }) => deviceSn === query.deviceSn)

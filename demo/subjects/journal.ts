@@ -3,6 +3,7 @@ import { daysAgo, isBetween, isInMonth, stamp } from '../days.ts'
 import { contentOf, dueRules, journalsOf, rulesOf, type Journal } from '../store/journals.ts'
 import { blank, templates } from '../store/journalTemplates.ts'
 import { shopsOf } from '../store/shops.ts'
+import { tell } from './notice.ts'
 
 const opened = (world: World) => world.keep('journals read', () => new Set<number>())
 const isRead = (world: World, { logRecordId, createTime }: Journal) =>
@@ -126,6 +127,12 @@ export default function journal(api: Api) {
       verifyUserName: account.nickName,
       verifyTime: stamp(new Date()),
       logContent: body.logContent,
+    })
+    const result = found.verifyStatus === 1 ? '审核通过' : '退回，请查看原因并重新提交'
+    tell(world.at(found.shopId), {
+      ...{ messageType: 1, routerType: '7', messageTitle: '自检日志已审核', reader: found.createBy },
+      messageContent: `《${found.logRecordName}》已由${account.nickName}${result}。`,
+      variables: { recordId: found.logRecordId },
     })
   })
 }

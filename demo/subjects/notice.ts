@@ -1,4 +1,4 @@
-import { byId, paged, refuse, type Api, type World } from '../api.ts'
+import { paged, refuse, type Api, type World } from '../api.ts'
 import { dayOf, hoursAgo, stamp } from '../days.ts'
 import { aiAlarms, epidemicWarnings, iotWarnings, stockWarnings } from '../store/alarms.ts'
 import { dueRules, journalsOf, type Journal } from '../store/journals.ts'
@@ -6,7 +6,7 @@ import { patrolsOf } from '../store/patrols.ts'
 import { shopsOf } from '../store/shops.ts'
 
 /** One message of each kind, as the store gets them again and again. */
-const kinds = (world: World, due: number, reviewed: Journal) => [
+const kinds = (world: World, due: number, reviewed: Journal): Message[] => [
   {
     messageType: 3,
     messageTitle: '您有新的巡店整改待处理',
@@ -76,22 +76,51 @@ const kinds = (world: World, due: number, reviewed: Journal) => [
   },
 ]
 
-const shopMessages = (world: World) =>
-  world.keep(`messages to store ${world.shopId}`, () => {
+/** What the store has been told, the latest first. */
+const sentTo = (world: World) =>
+  world.store.keep('messages', () => {
     const { shopId } = world
     const reviewed = journalsOf(world).find((one) => one.shopId === shopId && one.verifyStatus === 1)!
     const messages = kinds(world, dueRules(world, shopId).length, reviewed)
-    return Array.from({ length: 27 }, (_, i) => {
-      const { variables, ...kind } = messages[i % messages.length]
-      return {
-        ...kind,
-        shopMessageId: world.id(4001 + i),
-        pathVariable: variables ? JSON.stringify(variables) : '',
-        createTime: stamp(hoursAgo(0.3 + i * 7)),
-        isRead: i < 6 ? 0 : 1,
-      }
-    })
+    return Array.from({ length: 27 }, (_, i) => ({
+      ...write(world, i, messages[i % messages.length], hoursAgo(0.3 + i * 7)),
+      isRead: i < 6 ? 0 : 1,
+    }))
   })
+
+interface Message {
+  messageType: number
+  routerType?: number | string
+  messageTitle: string
+  messageContent: string
+  /** What the page needs that it opens. */
+  variables?: object
+  /** The name of the only one who gets it. */
+  reader?: string
+}
+const write = (world: World, i: number, { variables, ...message }: Message, time: Date) => ({
+  ...message,
+  shopMessageId: world.id(4001 + i),
+  pathVariable: variables ? JSON.stringify(variables) : '',
+  createTime: stamp(time),
+  isRead: 0,
+})
+
+/** Tells the store's people something, or one of them. */
+export function tell(world: World, message: Message) {
+  const messages = sentTo(world)
+  messages.unshift(write(world, messages.length, message, new Date()))
+}
+
+/** Everybody reads them alone. */
+const readBy = (world: World) => world.keep(`messages read in store ${world.shopId}`, () => new Set<number>())
+const shopMessages = (world: World) =>
+  sentTo(world)
+    .filter(({ reader = world.account.nickName }) => reader === world.account.nickName)
+    .map((message) => ({
+      ...message,
+      isRead: message.isRead || Number(readBy(world).has(message.shopMessageId)),
+    }))
 
 const userMessages: Record<string, object> = {
   1: {
@@ -161,11 +190,10 @@ export default function notice(api: Api) {
     paged(Number(query.shopId) ? shopMessages(world) : [], query),
   )
   api.post('/home/page/system/message/update/read', ({ world, query }) => {
-    const message = byId(shopMessages(world), 'shopMessageId', query.id)
-    if (message) message.isRead = 1
+    readBy(world).add(Number(query.id))
   })
   api.post('/home/page/system/message/batch/update/read', ({ world }) => {
-    for (const message of shopMessages(world)) message.isRead = 1
+    for (const { shopMessageId } of shopMessages(world)) readBy(world).add(shopMessageId)
   })
 
   api.get('/home/page/info/:id', ({ params }) => userMessages[params.id] ?? refuse('消息不存在'))

@@ -1,7 +1,7 @@
 import { byId, done, isAmong, paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { daysAgo, isBetween, isInMonth, stamp } from '../days.ts'
 import { shopOf } from '../store/shops.ts'
-import { nameOf } from '../store/staff.ts'
+import { nameOf, staffOf } from '../store/staff.ts'
 
 /** Rules that stores break, with what each time costs; those with a single price don't add up. */
 const regulations = [
@@ -151,8 +151,8 @@ export default function tickets(api: Api) {
   })
   api.get('/examine/punish/getById', ({ world, query }) => {
     const ticket = byId(ticketsOf(world), 'id', query.examinePunishId) ?? refuse('罚单记录不存在')
-    const { shopPhone } = shopOf(world)
-    return { ...describe(world, ticket), shopManager: nameOf(world, '陈慧'), shopPhone }
+    const manager = staffOf(world).find(({ staffName }) => staffName === nameOf(world, '陈慧'))
+    return { ...describe(world, ticket), shopManager: manager?.staffName, shopPhone: manager?.staffPhone }
   })
 
   const submit =
