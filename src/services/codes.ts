@@ -4,5 +4,7 @@ export type Code = string | number | null | undefined
 /** Whether two codes mean the same. */
 export const isSame = (one: Code, other: Code) => String(one ?? '') === String(other ?? '')
 
+export const isOneOf = (code: Code, ...others: Code[]) => others.some((other) => isSame(code, other))
+
 /** Whether a flag of the back end is set, which may arrive as true, as a number or as text. */
 export const isSet = (flag: Code | boolean) => !!flag && flag !== '0'

@@ -1,5 +1,5 @@
 import { JSON_TYPE, listed, uRequest, withQuery, type Id } from '@/services/http'
-import type { Region } from './rows'
+import type { Region } from './deviceRows'
 
 // What a user does to a device from afar.
 

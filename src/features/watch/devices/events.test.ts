@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { figureOf, readingOf } from './events'
+import { figureOf, measureOf } from './events'
 import type { DeviceEvent } from './reportApi'
 
 test.each<[Partial<DeviceEvent>, string]>([
@@ -11,7 +11,7 @@ test.each<[Partial<DeviceEvent>, string]>([
   [{ deviceType: 38, continueTime: 9, eventStatus: 1 }, '9分钟 状态持续'],
   [{ deviceType: 38, continueTime: null, eventStatus: 1 }, '0分钟 状态持续'],
 ])('the event %o reads %s', (fields, text) => {
-  const { value, note } = readingOf({
+  const { value, note } = measureOf({
     eventName: '温度异常',
     eventTime: '',
     deviceName: '',
@@ -22,8 +22,8 @@ test.each<[Partial<DeviceEvent>, string]>([
 
 test('in the alarm history the name of an event tells temperatures from humidities', () => {
   const event = { deviceType: 29, eventType: 1, curTemp: 31, curHumi: 82, eventTime: '', deviceName: '' }
-  expect(readingOf({ ...event, eventName: '温度过高' }, true).value).toBe('31℃')
-  expect(readingOf({ ...event, eventName: '低电量' }, true).value).toBe('82%RH')
+  expect(measureOf({ ...event, eventName: '温度过高' }, true).value).toBe('31℃')
+  expect(measureOf({ ...event, eventName: '低电量' }, true).value).toBe('82%RH')
 })
 
 test.each([

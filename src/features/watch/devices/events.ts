@@ -1,5 +1,6 @@
 import { isSame } from '@/services/codes'
 import type { Choice } from '@/ui/forms/choices'
+import { isOfKind, kinds } from './kinds'
 import type { DeviceEvent } from './reportApi'
 
 /** The kinds of events that devices report. */
@@ -38,7 +39,7 @@ export function gradeColors(grade?: DeviceEvent['eventGrade'] | null) {
 }
 
 /** Cameras that take a picture of what they report. */
-export const hasPicture = ({ deviceType }: DeviceEvent) => isSame(deviceType, 16) || isSame(deviceType, 64)
+export const hasPicture = (event: DeviceEvent) => isOfKind(event, kinds.faceTerminal, kinds.presenceSensor)
 
 export const isOver = ({ eventStatus }: DeviceEvent) => isSame(eventStatus, 2)
 
@@ -46,7 +47,7 @@ export const isOver = ({ eventStatus }: DeviceEvent) => isSame(eventStatus, 2)
  * What was measured, or how long it lasted, and what that is. An event's type tells temperatures from humidities, or
  * its name does.
  */
-export function readingOf(event: DeviceEvent, byName = false): { value: string; note: string } {
+export function measureOf(event: DeviceEvent, byName = false): { value: string; note: string } {
   const { eventType } = event
   const continueTime = event.continueTime ?? 0
   const isHumidity = byName
@@ -55,16 +56,16 @@ export function readingOf(event: DeviceEvent, byName = false): { value: string; 
   const climate = isHumidity ? `${event.curHumi ?? '-'}%RH` : `${event.curTemp ?? '-'}℃`
   const state = isOver(event) ? '状态结束' : '状态持续'
   switch (Number(event.deviceType)) {
-    case 29:
+    case kinds.climateSensor:
       return {
         value: climate,
         note: ['最高温度', '最低温度', '最高湿度', '最低湿度'][Number(eventType) - 1] ?? '',
       }
-    case 56:
+    case kinds.thermometer:
       return { value: climate, note: event.eventName ?? '' }
-    case 33:
+    case kinds.gasDetector:
       return { value: `${event.curConcentration ?? '-'}%`, note: '可燃气浓度' }
-    case 65:
+    case kinds.coldRoomDoor:
       return { value: `${continueTime}min`, note: state }
     default:
       return { value: `${continueTime}分钟`, note: state }

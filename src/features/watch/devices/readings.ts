@@ -1,5 +1,5 @@
-import { isAbnormal, isOnline, readingOf, type DeviceRow, type Limits, type Value } from './records'
-import type { Flow, Region } from './rows'
+import { isAbnormal, isOnline, readingOf, type DeviceRow, type Limits, type Value } from './device'
+import type { Flow, Region } from './deviceRows'
 
 /** One thing that a device tells, as cards and pages draw it. */
 export interface Reading {

@@ -1,4 +1,4 @@
-import type { SensorRow, StatusRow, SwitchRow } from '@/features/watch/devices/rows'
+import type { SensorRow, StatusRow, SwitchRow } from '@/features/watch/devices/deviceRows'
 import { fieldsOf, listed, uRequest, type Id } from '@/services/http'
 
 // What a room shows.

@@ -1,5 +1,6 @@
 import { aboutShop } from '@/features/store/shops/api'
-import { isSame } from '@/services/codes'
+import { isOfKind, kinds } from '@/features/watch/devices/kinds'
+import { isOneOf } from '@/services/codes'
 
 /** A scene space with what its devices are and do. */
 export interface SceneOverview {
@@ -17,10 +18,15 @@ export interface SceneOverview {
 }
 export const spaceStatictics = aboutShop<SceneOverview[]>('/shop/scene/device/scene/overview/app')
 
-export const isOfType = ({ deviceType }: SceneOverview, ...types: number[]) =>
-  types.some((type) => isSame(type, deviceType))
-
 /** Some devices report no alarms, some have no battery. */
-export const hasAlarms = (scene: SceneOverview) => !isOfType(scene, 63, 15)
+export const hasAlarms = (scene: SceneOverview) => !isOfKind(scene, kinds.goodsTerminal, kinds.guestCamera)
 export const hasBattery = (scene: SceneOverview) =>
-  !isOfType(scene, 33, 34, 42, 63, 15) && !isSame(scene.typeId, 41) && !isSame(scene.typeId, 42)
+  !isOfKind(
+    scene,
+    kinds.gasDetector,
+    kinds.sampleFridge,
+    kinds.sampleTerminal,
+    kinds.goodsTerminal,
+    kinds.guestCamera,
+  ) &&
+  !isOneOf(scene.typeId, 41, 42)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { Device } from '@/features/watch/devices/api'
-import { tokenOf } from '@/features/watch/devices/preview'
+import type { Device } from '@/features/watch/devices/listApi'
+import { tokenOf } from '@/features/watch/devices/screenPreview'
 import { chargeOf, detailNames, detailsOf } from './details'
 import { kinds, type KindName } from './kinds'
 

@@ -1,11 +1,6 @@
-import type { Device } from '@/features/watch/devices/api'
-import { isSame } from '@/services/codes'
-
-const SAMPLE_TERMINAL = 42
-const GATEWAY = 49
-const TRACE_TERMINAL = 63
-
-const isOneOf = ({ typeId }: Device, ...types: number[]) => types.some((type) => isSame(type, typeId))
+import { kinds } from '@/features/watch/devices/kinds'
+import type { Device } from '@/features/watch/devices/listApi'
+import { isOneOf, isSame } from '@/services/codes'
 
 export const isOnline = ({ deviceStatus }: Device) => isSame(deviceStatus, 1)
 
@@ -21,14 +16,14 @@ export function detailNames(device: Device) {
   const names = [
     device.accessDevice?.deviceName,
     device.airSwitchItems?.length ? '开关信息' : undefined,
-    isOneOf(device, GATEWAY) ? '从属设备' : undefined,
-    isOneOf(device, SAMPLE_TERMINAL, TRACE_TERMINAL) ? '详细消息' : undefined,
+    isOneOf(device.typeId, kinds.gateway) ? '从属设备' : undefined,
+    isOneOf(device.typeId, kinds.sampleTerminal, kinds.goodsTerminal) ? '详细消息' : undefined,
   ].filter(Boolean)
   return names.length || device.accessDevice ? names.join(' ') : undefined
 }
 
 export const portsOf = (device: Device) =>
-  isOneOf(device, GATEWAY) ? (device.depenceDeviceList ?? []) : undefined
+  isOneOf(device.typeId, kinds.gateway) ? (device.depenceDeviceList ?? []) : undefined
 
 /** What an opened card tells besides its tables. */
 export function detailsOf(device: Device) {
@@ -39,13 +34,13 @@ export function detailsOf(device: Device) {
   const tell = (label: string, value: string | null | undefined) =>
     details.push({ label, value: value || '--' })
 
-  if (isOneOf(device, SAMPLE_TERMINAL, TRACE_TERMINAL)) {
+  if (isOneOf(device.typeId, kinds.sampleTerminal, kinds.goodsTerminal)) {
     tell('版本号', known ? device.version : '')
     tell('登录状态', known ? (isSame(loginStatus, 1) ? '已登录' : '未登录') : '')
     tell('最近登录人', known ? device.nearLoginPerson : '')
   }
-  if (isOneOf(device, SAMPLE_TERMINAL)) tell('菜品特征', device.foodCharacteristic)
-  if (accessDevice && !isOneOf(device, TRACE_TERMINAL, GATEWAY)) {
+  if (isOneOf(device.typeId, kinds.sampleTerminal)) tell('菜品特征', device.foodCharacteristic)
+  if (accessDevice && !isOneOf(device.typeId, kinds.goodsTerminal, kinds.gateway)) {
     tell('设备编号', accessDevice.deviceSn)
     tell('设备类型', accessDevice.deviceTypeName)
     tell('设备型号', accessDevice.deviceModel)

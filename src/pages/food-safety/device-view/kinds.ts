@@ -11,7 +11,7 @@ import {
   iotPage,
   monitPage,
   type Device,
-} from '@/features/watch/devices/api'
+} from '@/features/watch/devices/listApi'
 import { isSame } from '@/services/codes'
 
 interface Fact {

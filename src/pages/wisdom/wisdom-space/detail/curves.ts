@@ -4,8 +4,9 @@ import {
   tempHumiTrend,
   waterEleLine,
   type DeviceDetail,
-} from '@/features/watch/devices/detailApi'
-import { isOfType, type DeviceRow } from '@/features/watch/devices/records'
+} from '@/features/watch/devices/api'
+import type { DeviceRow } from '@/features/watch/devices/device'
+import { isOfKind, kinds } from '@/features/watch/devices/kinds'
 import type { DayTrend } from '@/features/watch/devices/reportApi'
 import type { Reply } from '@/services/http'
 
@@ -29,23 +30,23 @@ export const warmth = { name: '温度', unit: '℃', unitText: '单位：℃' }
 /** Today's curves of each kind; a fridge needs its own number, which only its record has. */
 export function curvesOf(card: DeviceRow, device: DeviceDetail | undefined, shopId: number): DayCurve[] {
   const deviceSn = card.deviceId
-  if (isOfType(card, 54, 55)) {
+  if (isOfKind(card, kinds.powerMeter, kinds.waterMeter)) {
     const load = async () => {
       const reply = await waterEleLine(deviceSn)
       const { categories, series } = reply.data ?? {}
       return { ...reply, data: { categories, series: [{ data: series ?? [] }] } }
     }
-    return isOfType(card, 54)
+    return isOfKind(card, kinds.powerMeter)
       ? [{ title: '今日用电趋势', name: '用电量', unit: 'kw·h', unitText: '单位：kw·h', counted: true, load }]
       : [{ title: '今日用水趋势', name: '用水量', unit: 'm³', unitText: '单位：m³', counted: true, load }]
   }
   if (!device) return []
   const measured = { ...warmth, axisUnit: '℃' }
-  if (isOfType(device, 34, 38)) {
+  if (isOfKind(device, kinds.sampleFridge, kinds.smartFridge)) {
     const load = () => scatter({ deviceSn: device.dudizDeviceId ?? deviceSn })
     return [{ ...measured, title: '今日冰箱温度趋势', load }]
   }
-  if (isOfType(device, 33)) {
+  if (isOfKind(device, kinds.gasDetector)) {
     const load = () => gasTrend({ shopId, deviceSn })
     return [{ title: '今日可燃气浓度趋势', name: '浓度', unit: '%', axisUnit: '%', load }]
   }
@@ -54,8 +55,8 @@ export function curvesOf(card: DeviceRow, device: DeviceDetail | undefined, shop
     title: '今日温度趋势',
     load: () => tempHumiTrend({ deviceSn, type: 2 }),
   }
-  if (isOfType(device, 56)) return [temperature]
-  if (!isOfType(device, 29)) return []
+  if (isOfKind(device, kinds.thermometer)) return [temperature]
+  if (!isOfKind(device, kinds.climateSensor)) return []
   const load = () => tempHumiTrend({ deviceSn, type: 1 })
   return [
     temperature,

@@ -1,4 +1,4 @@
-import type { Region } from '@/features/watch/devices/rows'
+import type { Region } from '@/features/watch/devices/deviceRows'
 
 /** What is wrong with the name of a region. */
 export function faultOf(name: string) {

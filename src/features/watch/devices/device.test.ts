@@ -10,7 +10,7 @@ import {
   readingOf,
   temperatureLimits,
   typeLineOf,
-} from './records'
+} from './device'
 
 const online = { deviceStatus: '1' }
 const rule = (value: unknown, radio: unknown = 1) => ({ value, radio })

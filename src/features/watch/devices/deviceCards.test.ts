@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { sensorCard, statusCard, type DeviceCard } from './cards'
-import { detailKind } from './details'
+import { sensorCard, statusCard, type DeviceCard } from './deviceCards'
+import { detailKind } from './devicePages'
 import type { Reading } from './readings'
 
 const online = { deviceId: 'A+1', deviceName: '设备甲', typeName: '传感器', deviceStatus: 1 }

@@ -1,7 +1,7 @@
 import { showToast, whileLoading } from '@/services/feedback'
 import type { Id } from '@/services/http'
 import { openPage, topPage } from '@/services/navigation'
-import { getUuid } from './api'
+import { getUuid } from './listApi'
 
 /** The token in the back end's JSON text, if there is one. */
 export function tokenOf(text: string | null) {

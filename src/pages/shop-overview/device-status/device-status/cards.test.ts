@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { StatusDevice } from './statusApi'
-import { statusCards } from './statusRows'
+import type { StatusDevice } from '@/features/watch/devices/statusApi'
+import { statusCards } from './cards'
 
 test.each<[number, Partial<StatusDevice>, string, string?]>([
   [8, { warnType: 2, warnStatus: 0 }, '挡鼠板', '未闭合'],

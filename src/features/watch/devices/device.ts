@@ -1,3 +1,4 @@
+import { isSame } from '@/services/codes'
 import type { Id } from '@/services/http'
 import { parseJson } from '@/services/json'
 
@@ -42,11 +43,7 @@ export interface SceneConfig {
 /** The configuration in a device's JSON text; an empty one if it has none or it can't be read. */
 export const configOf = (text?: Text) => parseJson<SceneConfig>(text, {})
 
-/** Whether a code or a flag has this value. */
-export const is = (code: Value | undefined, value: number) => code !== '' && Number(code ?? NaN) === value
-export const isOnline = ({ deviceStatus }: Pick<DeviceRow, 'deviceStatus'>) => is(deviceStatus, 1)
-export const isOfType = ({ deviceType }: Pick<DeviceRow, 'deviceType'>, ...types: number[]) =>
-  types.includes(Number(deviceType))
+export const isOnline = ({ deviceStatus }: Pick<DeviceRow, 'deviceStatus'>) => isSame(deviceStatus, 1)
 
 /** What a device is called: one that is fitted to something is known by its kind. */
 export const nameOf = ({ bindDeviceTypeName, typeName, deviceName }: DeviceRow) =>
@@ -65,7 +62,7 @@ export interface Limits {
   max?: number
 }
 const boundOf = (rule?: { value?: Value; radio?: Value }) =>
-  is(rule?.radio, 1) ? numberOf(rule?.value) : undefined
+  isSame(rule?.radio, 1) ? numberOf(rule?.value) : undefined
 export const temperatureLimits = ({ tempHumiRules }: SceneConfig): Limits => ({
   max: boundOf(tempHumiRules?.[0]),
   min: boundOf(tempHumiRules?.[1]),

@@ -1,16 +1,17 @@
-import type { DeviceDetail } from './detailApi'
+import { isSame } from '@/services/codes'
+import type { DeviceDetail } from './api'
+import { kinds } from './kinds'
 import { alarmsToday, gas, humidity, temperature, told, used, type Reading } from './readings'
 import {
   configOf,
   gasLimits,
   humidityLimits,
-  is,
   isOnline,
   temperatureLimits,
   type SceneConfig,
   type Value,
-} from './records'
-import type { StatusRow } from './rows'
+} from './device'
+import type { StatusRow } from './deviceRows'
 
 /** What the page of a device knows: the device, the card that it was opened from, and what stands open. */
 export interface Known {
@@ -31,7 +32,7 @@ interface RuleTable {
 }
 
 const on = <Rule extends { radio?: Value }>(rules?: Rule[] | null) =>
-  (rules ?? []).map((rule, i) => ({ ...rule, name: `规则${i + 1}` })).filter(({ radio }) => is(radio, 1))
+  (rules ?? []).map((rule, i) => ({ ...rule, name: `规则${i + 1}` })).filter(({ radio }) => isSame(radio, 1))
 
 const climateRules: RuleTable = {
   heads: ['规则名称', '详情', '事件名称'],
@@ -112,16 +113,19 @@ export interface DetailKind {
 }
 
 /** What the page of each kind of devices shows. */
-const kinds: Record<number, DetailKind> = {
-  16: {
+const pages: Record<number, DetailKind> = {
+  [kinds.faceTerminal]: {
     readings: ({ device }) => [
       { label: '已授权人脸', icon: 'person', value: String(device.authorizePeople ?? '--') },
       alarmsToday(device, device.todayEventNumber),
     ],
     rules: eventRules('事件名称'),
   },
-  25: { readings: opening(({ continueTime }) => `已打开${continueTime ?? '--'}分钟`), rules: lastingRules },
-  29: {
+  [kinds.doorContact]: {
+    readings: opening(({ continueTime }) => `已打开${continueTime ?? '--'}分钟`),
+    rules: lastingRules,
+  },
+  [kinds.climateSensor]: {
     readings: ({ device }) => [
       temperature(device, device.tempValue, temperatureLimits(configOf(device.sceneConfiguration))),
       humidity(device, device.humiValue, humidityLimits(configOf(device.sceneConfiguration))),
@@ -129,62 +133,62 @@ const kinds: Record<number, DetailKind> = {
     rules: climateRules,
     days: { title: '近15天温湿度数据', type: '2', unit: '℃', humidity: true },
   },
-  30: { readings: byEvent, rules: lastingRules },
-  31: { readings: () => [] },
-  32: { readings: byEvent, rules: lastingRules },
-  33: {
+  [kinds.contact]: { readings: byEvent, rules: lastingRules },
+  [kinds.remoteSwitch]: { readings: () => [] },
+  [kinds.grating]: { readings: byEvent, rules: lastingRules },
+  [kinds.gasDetector]: {
     readings: ({ device }) => [
       gas(device, device.gasConcentration, gasLimits(configOf(device.sceneConfiguration)), '当前浓度'),
     ],
     rules: gasRules,
     days: { title: '近15天可燃气浓度探测统计', type: '3', unit: '%' },
   },
-  34: fridge,
-  38: fridge,
-  42: {
+  [kinds.sampleFridge]: fridge,
+  [kinds.smartFridge]: fridge,
+  [kinds.sampleTerminal]: {
     readings: ({ device }) => [
-      { label: '登录状态', icon: 'person', value: is(device.loginStatus, 1) ? '已登录' : '未登录' },
+      { label: '登录状态', icon: 'person', value: isSame(device.loginStatus, 1) ? '已登录' : '未登录' },
       { label: '版本号', icon: 'version', value: device.version ? `V${device.version}` : '--' },
       { label: '最近登录人', icon: 'person', value: device.nearLoginPerson || '--' },
       { label: '菜品特征', icon: 'dish', value: String(device.foodCharacteristic ?? '--') },
     ],
     noAlarms: true,
   },
-  48: {
+  [kinds.heatCamera]: {
     readings: ({ device }) => [
       told(device, device.tempValue, { label: '当前温度', icon: 'temperature' }, '℃'),
       alarmsToday(device, device.todayEventNumber),
     ],
     rules: eventRules('报警内容'),
   },
-  50: {
+  [kinds.disinfection]: {
     readings: ({ card }) => [
       told(card, card.disinfectStatus, { label: '当前状态', icon: 'disinfection' }),
       told(card, card.disinfectTime, { label: '今日消毒', icon: 'disinfection' }, 'min'),
     ],
     noAlarms: true,
   },
-  54: {
+  [kinds.powerMeter]: {
     readings: ({ card }) => used(card, card.powerUseMap, 'power'),
     noAlarms: true,
     days: { title: '近15天用电数据', used: '用电量', unit: 'kw·h' },
   },
-  55: {
+  [kinds.waterMeter]: {
     readings: ({ card }) => used(card, card.waterUseMap, 'water'),
     noAlarms: true,
     days: { title: '近15天用水数据', used: '用水量', unit: 'm³' },
   },
-  56: {
+  [kinds.thermometer]: {
     readings: ({ device }) => [
       temperature(device, device.tempValue, temperatureLimits(configOf(device.sceneConfiguration))),
     ],
     rules: climateRules,
     days: { title: '近15天温度数据', type: '2', unit: '℃' },
   },
-  64: {
+  [kinds.presenceSensor]: {
     readings: ({ device }) => {
-      const isThere = is(device.userLegacyStatus, 1)
-      const state = isThere ? '有人' : is(device.userLegacyStatus, 0) ? '无人' : null
+      const isThere = isSame(device.userLegacyStatus, 1)
+      const state = isThere ? '有人' : isSame(device.userLegacyStatus, 0) ? '无人' : null
       const person = told(device, state, { label: '人员进入状态', icon: 'person' })
       return [
         isThere && isOnline(device) ? { ...person, tone: 'serious' } : person,
@@ -193,9 +197,9 @@ const kinds: Record<number, DetailKind> = {
     },
     rules: eventRules('事件名称', false),
   },
-  65: { readings: byEvent, rules: lastingRules },
+  [kinds.coldRoomDoor]: { readings: byEvent, rules: lastingRules },
 }
 
 /** Of a device that nobody has described yet, only its rules are shown. */
 export const detailKind = (deviceType: Value): DetailKind =>
-  kinds[Number(deviceType)] ?? { readings: () => [], rules: lastingRules }
+  pages[Number(deviceType)] ?? { readings: () => [], rules: lastingRules }

@@ -1,9 +1,9 @@
 import type { Code } from '@/services/codes'
 import type { Tone } from '@/ui/StatusTag.vue'
-import type { StatusDevice, StatusGroup, StatusReading } from './statusApi'
+import type { StatusDevice, StatusGroup, StatusReading } from '@/features/watch/devices/statusApi'
 
 /** What a device shows: its name, and its state as a mark. */
-interface StatusRow {
+interface DeviceLine {
   id: StatusDevice['id']
   name: string
   icon: StatusIcon
@@ -47,7 +47,7 @@ const soakStates: States = {
 const stateOf = (states: States | undefined, code: Code) => states?.[String(code)]
 
 /** How the devices of a group are shown, by its type. */
-const rowOf: Record<string, (device: StatusDevice) => Omit<StatusRow, 'id'>> = {
+const rowOf: Record<string, (device: StatusDevice) => Omit<DeviceLine, 'id'>> = {
   8: ({ warnType, warnStatus }) => ({
     ...(sensors[String(warnType)] ?? unknownSensor),
     state: stateOf(storeroomStates[String(warnType)], warnStatus),
@@ -68,7 +68,7 @@ const rowOf: Record<string, (device: StatusDevice) => Omit<StatusRow, 'id'>> = {
   }),
 }
 
-const told = (value: string | number | null | undefined, unit = '') =>
+const orDash = (value: string | number | null | undefined, unit = '') =>
   value === undefined || value === null || value === '' ? '-' : `${value}${unit}`
 
 /** What the one device of a group tells, by the group's type. */
@@ -76,19 +76,19 @@ const readingsOf: Record<string, { icon: StatusIcon; facts: (reading: StatusRead
   12: {
     icon: 'fridge',
     facts: ({ tmp, humidity, workMode }) => [
-      { label: '温度：', value: told(tmp, '℃') },
-      { label: '湿度：', value: told(humidity, '%') },
+      { label: '温度：', value: orDash(tmp, '℃') },
+      { label: '湿度：', value: orDash(humidity, '%') },
       {
         label: '工作模式：',
-        value: told(workMode) === '-' ? '-' : String(workMode) === '0' ? '冷藏' : '冷冻',
+        value: orDash(workMode) === '-' ? '-' : String(workMode) === '0' ? '冷藏' : '冷冻',
       },
     ],
   },
   13: {
     icon: 'tester',
     facts: ({ cnt, time }) => [
-      { label: '检测总数：', value: told(cnt) },
-      { label: '最近检测日期：', value: told(time) },
+      { label: '检测总数：', value: orDash(cnt) },
+      { label: '最近检测日期：', value: orDash(time) },
     ],
   },
 }

@@ -1,6 +1,6 @@
 import type { Plan } from '@/features/watch/lamps/api'
 import type { Id } from '@/services/http'
-import type { DeviceRow, Value } from './records'
+import type { DeviceRow, Value } from './device'
 
 type Text = string | null
 

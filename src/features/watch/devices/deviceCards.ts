@@ -1,20 +1,20 @@
+import { isSame } from '@/services/codes'
 import { timeformat } from '@/services/dates'
+import { isOfKind, kinds } from './kinds'
 import { alarmsToday, gas, guests, humidity, temperature, told, used, type Reading } from './readings'
 import {
   batteryOf,
   configOf,
   gasLimits,
   humidityLimits,
-  is,
   isLow,
-  isOfType,
   isOnline,
   nameOf,
   temperatureLimits,
   typeLineOf,
   type DeviceRow,
-} from './records'
-import type { SensorRow, StatusRow } from './rows'
+} from './device'
+import type { SensorRow, StatusRow } from './deviceRows'
 
 /** A device on the page of its room. */
 export interface DeviceCard {
@@ -51,17 +51,19 @@ export function sensorCard(row: SensorRow): DeviceCard {
     tags: fittedTo(row),
     line: momentOf(row.date),
     battery:
-      online && !isOfType(row, 33)
+      online && !isOfKind(row, kinds.gasDetector)
         ? batteryText(battery, !!config.tempHumiRules?.length && isLow(battery, config))
         : undefined,
     readings: [
-      ...(isOfType(row, 29)
+      ...(isOfKind(row, kinds.climateSensor)
         ? [
             temperature(row, row.temValue, temperatureLimits(config)),
             humidity(row, row.humiValue, humidityLimits(config)),
           ]
         : []),
-      ...(isOfType(row, 33) ? [gas(row, row.gasConcentration, gasLimits(config), '燃气浓度')] : []),
+      ...(isOfKind(row, kinds.gasDetector)
+        ? [gas(row, row.gasConcentration, gasLimits(config), '燃气浓度')]
+        : []),
       // Counted by the back end, whether the sensor is there or not.
       {
         label: '今日报警',
@@ -113,14 +115,14 @@ const fridgeTemperature = (row: StatusRow): Reading => ({
   ...(isOnline(row) && row.event && { tone: 'serious' }),
 })
 function doorOf(row: StatusRow): Reading {
-  const isOpen = is(row.doorState, 1)
-  const state = isOpen ? '门已打开' : is(row.doorState, 0) ? '门已关闭' : null
+  const isOpen = isSame(row.doorState, 1)
+  const state = isOpen ? '门已打开' : isSame(row.doorState, 0) ? '门已关闭' : null
   const door = told(row, state, { label: '冰箱状态', icon: 'door' })
   return isOpen && isOnline(row) ? { ...door, tone: 'serious' } : door
 }
 
 const signedIn = ({ loginStatus, nearLoginPerson }: StatusRow) =>
-  `${is(loginStatus, 1) ? '已登录' : '未登录'} · 最近登录人${nearLoginPerson || '--'}`
+  `${isSame(loginStatus, 1) ? '已登录' : '未登录'} · 最近登录人${nearLoginPerson || '--'}`
 
 /** A temperature sensor's own bounds, else those of its rules. */
 const ownLimits = (row: StatusRow) =>
@@ -151,20 +153,21 @@ function watcher(row: StatusRow, reading: Reading) {
 }
 
 /** What each kind tells in its own way; all others show their name, their battery and the day's alarms. */
-const kinds: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
-  15: (row) => ({
+const ownCards: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
+  [kinds.guestCamera]: (row) => ({
     ...byItsName(row),
     state: isOnline(row) ? '在线' : '离线',
-    tags: [...byItsName(row).tags, is(row.linkageType, 4) ? '客流统计' : '密度检测'],
-    readings: is(row.linkageType, 4) ? guests(row.passengerFlowMap) : [],
+    tags: [...byItsName(row).tags, isSame(row.linkageType, 4) ? '客流统计' : '密度检测'],
+    readings: isSame(row.linkageType, 4) ? guests(row.passengerFlowMap) : [],
   }),
-  16: (row) => watcher(row, told(row, row.authorizePeople, { label: '已授权人员', icon: 'person' })),
-  34: (row) => ({
+  [kinds.faceTerminal]: (row) =>
+    watcher(row, told(row, row.authorizePeople, { label: '已授权人员', icon: 'person' })),
+  [kinds.sampleFridge]: (row) => ({
     ...byItsName(row),
     readings: [fridgeTemperature(row), fridgeAlarm(row, !!row.event)],
     warning: row.event ? ATTENTION : undefined,
   }),
-  38: (row) => {
+  [kinds.smartFridge]: (row) => {
     const now = isOnline(row) && !!row.event
     return {
       ...byItsName(row),
@@ -172,32 +175,33 @@ const kinds: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
       warning: now ? ATTENTION : undefined,
     }
   },
-  42: (row) => ({
+  [kinds.sampleTerminal]: (row) => ({
     ...byItsName(row),
     state: isOnline(row) ? '在线' : '离线',
     tags: [...byItsName(row).tags, ...(row.version ? [`V${row.version}`] : [])],
     line: signedIn(row),
     readings: [{ label: '菜品特征', value: String(row.foodCharacteristic ?? '--'), icon: 'dish' }],
   }),
-  48: (row) => watcher(row, told(row, row.curTemp, { label: '场景温度', icon: 'temperature' }, '℃')),
-  50: (row) => ({
+  [kinds.heatCamera]: (row) =>
+    watcher(row, told(row, row.curTemp, { label: '场景温度', icon: 'temperature' }, '℃')),
+  [kinds.disinfection]: (row) => ({
     line: typeLineOf(row),
     readings: [
       told(row, row.disinfectStatus, { label: '当前状态', icon: 'disinfection' }),
       told(row, row.disinfectTime, { label: '今日消毒', icon: 'disinfection' }, 'min'),
     ],
   }),
-  54: (row) => meter(row, 'power'),
-  55: (row) => meter(row, 'water'),
-  56: (row) => ({
+  [kinds.powerMeter]: (row) => meter(row, 'power'),
+  [kinds.waterMeter]: (row) => meter(row, 'water'),
+  [kinds.thermometer]: (row) => ({
     state: isOnline(row) ? '在线' : '离线',
     tags: fittedTo(row),
     line: momentOf(row.date),
     battery: batteryText(row.sceneDeviceConfig ? batteryOf(row.electricQuantity) : row.electricQuantity || 0),
     readings: [temperature(row, row.curTemp, ownLimits(row)), alarmsToday(row, row.todayEventNumber)],
   }),
-  60: (row) => ({ state: isOnline(row) ? '在线' : '离线', line: typeLineOf(row), readings: [] }),
-  63: (row) => ({
+  [kinds.lamp]: (row) => ({ state: isOnline(row) ? '在线' : '离线', line: typeLineOf(row), readings: [] }),
+  [kinds.goodsTerminal]: (row) => ({
     ...byItsName(row),
     state: isOnline(row) ? '在线' : '离线',
     tags: [...byItsName(row).tags, ...(row.version ? [row.version] : [])],
@@ -208,8 +212,8 @@ const kinds: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
       { label: '出库档口', value: String(row.pickingStall ?? '--'), icon: 'goods' },
     ],
   }),
-  64: (row) => {
-    const state = is(row.userLegacyStatus, 1) ? '有人' : is(row.userLegacyStatus, 0) ? '无人' : null
+  [kinds.presenceSensor]: (row) => {
+    const state = isSame(row.userLegacyStatus, 1) ? '有人' : isSame(row.userLegacyStatus, 0) ? '无人' : null
     return {
       state: isOnline(row) ? '在线' : '离线',
       tags: row.typeName ? [row.typeName] : [],
@@ -221,7 +225,7 @@ const kinds: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
       ],
     }
   },
-  65: (row) => ({
+  [kinds.coldRoomDoor]: (row) => ({
     state: isOnline(row) ? '在线' : '离线',
     line: typeLineOf(row),
     battery: batteryOfRow(row),
@@ -234,16 +238,16 @@ const kinds: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
 export function statusCard(row: StatusRow): DeviceCard {
   const online = isOnline(row)
   const all = { name: nameOf(row), online, state: online ? '在线' : '已离线', tags: [] }
-  const own = kinds[Number(row.deviceType)]
+  const own = ownCards[Number(row.deviceType)]
   if (own) return { ...all, readings: [], ...own(row) }
   return {
     ...all,
     line: typeLineOf(row),
-    battery: online && !row.event && !isOfType(row, 33) ? batteryOfRow(row) : undefined,
+    battery: online && !row.event && !isOfKind(row, kinds.gasDetector) ? batteryOfRow(row) : undefined,
     readings: !online ? [] : [row.event ? alarmNow(row) : alarmsToday(row, row.todayEventNumber)],
     warning: !online ? '已离线，请尽快恢复正常' : row.event ? ATTENTION : undefined,
   }
 }
 
 /** Two of these stand side by side. */
-export const isSmall = (row: StatusRow) => !(Number(row.deviceType) in kinds)
+export const isSmall = (row: StatusRow) => !(Number(row.deviceType) in ownCards)
