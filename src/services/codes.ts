@@ -1,5 +1,6 @@
-/** A value of the back end that stands for something: it comes as text here and as a number there. */
-export type Code = string | number | null | undefined
+/** A figure or a code of the back end: it comes as text here and as a number there. */
+export type Value = number | string
+type Code = Value | null | undefined
 
 /** Whether two codes mean the same. */
 export const isSame = (one: Code, other: Code) => String(one ?? '') === String(other ?? '')

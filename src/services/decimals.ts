@@ -1,7 +1,8 @@
 import Big from 'big.js'
+import type { Value } from './codes'
 
 /** Amounts arrive as numbers or as text. */
-type Figure = string | number | null | undefined
+type Figure = Value | null | undefined
 
 function read(value: Figure) {
   try {

@@ -1,4 +1,4 @@
-import { isSame, type Code } from './codes'
+import { isSame, type Value } from './codes'
 import { pathTo, uRequest } from './http'
 
 export interface DictItem {
@@ -10,5 +10,5 @@ export const getDictType = (type: string) =>
   uRequest.get<DictItem[] | null>(pathTo`/system/dict/data/dictType/${type}`)
 
 /** The text of a coded value. Codes arrive as numbers or as text. */
-export const labelOf = (items: DictItem[], code: Code) =>
+export const labelOf = (items: DictItem[], code: Value | null | undefined) =>
   items.find((item) => isSame(item.dictValue, code))?.dictLabel ?? ''

@@ -1,4 +1,4 @@
-import { isSame, type Code } from './codes'
+import { isSame, type Value } from './codes'
 import { relaunch, isSignInOpen } from './navigation'
 import { SIGN_IN } from './routes'
 import { stored } from './storage'
@@ -36,7 +36,7 @@ export const storedUser = user.read
 export function storeUser(summary: UserInfo) {
   user.write(summary)
   // What somebody else has signed here and not sent.
-  if (!isSame(stored<Code>('check-sign-user').read(), summary.userId))
+  if (!isSame(stored<Value>('check-sign-user').read(), summary.userId))
     for (const key of ['check-sign', 'check-sign-user']) stored(key).remove()
 }
 

@@ -1,4 +1,4 @@
-import { isSame, type Code } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 
 export interface Choice<Value> {
   text: string
@@ -15,8 +15,10 @@ export const yesNo = [
 /** What a choice results in: one value or none; of several, a list. */
 export type Chosen<Value, Multiple> = Multiple extends true ? Value[] : Value | undefined
 
-export const choiceOf = <Found extends Choice<string | number>>(choices: Found[], code: Code) =>
-  choices.find(({ value }) => isSame(value, code))
+export const choiceOf = <Found extends Choice<string | number>>(
+  choices: Found[],
+  code: Value | null | undefined,
+) => choices.find(({ value }) => isSame(value, code))
 
 /** The chosen values in the order of their list, joined by commas: several values travel as one text. */
 export const joinChosen = <Value extends string | number>(choices: Choice<Value>[], chosen: Value[]) =>

@@ -1,4 +1,4 @@
-import { isSame, type Code } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import { money, times } from '@/services/decimals'
 
 /** A quantity of a raw material with the price of a unit. */
@@ -15,4 +15,4 @@ export const shownAmount = (item: Priced) =>
   Number(item.number) && Number(item.price) ? amountOf(item) : undefined
 
 /** Something was wrong with it when it was delivered. */
-export const isAbnormal = ({ status }: { status?: Code }) => isSame(status, 2)
+export const isAbnormal = ({ status }: { status?: Value | null }) => isSame(status, 2)

@@ -1,4 +1,4 @@
-import { isSame, type Code } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import { wordsOf, type Reply } from '@/services/http'
 import { choiceOf } from '@/ui/forms/choices'
 
@@ -10,7 +10,7 @@ const effects = [
   { text: '待生效', value: 1, tone: 'deep' },
   { text: '已生效', value: 2, tone: 'neutral' },
 ] as const
-export const effectOf = (status: Code) => choiceOf([...effects], status)
+export const effectOf = (status: Value | null | undefined) => choiceOf([...effects], status)
 
 /** Asked before a supplier is disabled. */
 export const disabling = (name: string, mark: '?' | '？') =>
@@ -23,7 +23,7 @@ export function categoriesText(supplierCategory?: string | null) {
 }
 
 /** A list takes whoever isn't marked as disabled for enabled. */
-export const isEnabled = (status: Code) => !isSame(status, 0) && status !== ''
+export const isEnabled = (status: Value | null | undefined) => !isSame(status, 0) && status !== ''
 
 /** Another supplier of the store may have the name: a form says so under it. */
 export const refusedField = (reply: Reply) =>

@@ -1,3 +1,4 @@
+import type { Value } from '@/services/codes'
 import { uRequest, type Id } from '@/services/http'
 
 /** Which patrols are counted. */
@@ -16,12 +17,10 @@ export interface PatrolFilter {
   shopName?: string
 }
 
-type Figure = number | string
-
 export interface PatrolCounts {
-  shopNum?: Figure
-  userNum?: Figure
-  checkNum?: Figure
+  shopNum?: Value
+  userNum?: Value
+  checkNum?: Value
   /** How many of the stores were patrolled, with its "%". */
   percent?: string
 }
@@ -32,8 +31,8 @@ export const getFrequency = (filter: PatrolFilter) =>
 type Card = 'red' | 'yellow' | 'blue' | 'normal'
 
 /** Of each colour, how often problems were found, how many different ones, and their share; and the number of all. */
-export type ProblemCounts = { [name in `${Card}${'Num' | 'DistinctNum' | 'Percent'}`]?: Figure } & {
-  total?: Figure
+export type ProblemCounts = { [name in `${Card}${'Num' | 'DistinctNum' | 'Percent'}`]?: Value } & {
+  total?: Value
 }
 export const getImportant = (filter: PatrolFilter) =>
   uRequest.get<ProblemCounts | null>('/data/statistics/check/important', filter)

@@ -1,27 +1,24 @@
 import type { ExamineRegulation } from '@/features/inspection/patrol/regulations'
-import { isSame } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { JSON_TYPE, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import type { MonthTotal } from '@/ui/lists/MonthRows.vue'
-
-type Amount = number | string | null
-type Code = number | string
 
 /** What the store still owes a ticket; the codes of `voucherStates`. */
 interface Ticket {
   shopName?: string
   punishNum?: number
-  deductPoints?: Amount
+  deductPoints?: Value | null
   /** In yuan. */
-  punishSum?: Amount
+  punishSum?: Value | null
   createTime?: string
-  voucherStatus?: Code | null
+  voucherStatus?: Value | null
 }
 
 export interface ListedTicket extends Ticket {
   id: Id
   /** Counts for the month until the back end has summed it up. */
-  moneyAmount?: Amount
+  moneyAmount?: Value | null
   /** When the store was told last. */
   latelyExamineTime?: string | null
 }
@@ -30,13 +27,13 @@ export interface ListedTicket extends Ticket {
 export interface PenaltyItem extends ExamineRegulation {
   /** Which time it was, where every further one costs more. */
   punishNum?: number | null
-  punishSum?: Amount
-  deductPoints?: Amount
+  punishSum?: Value | null
+  deductPoints?: Value | null
   punishRemark?: string
   /** Object keys joined by commas. */
   punishPicture?: string | null
   /** 2: found at a patrol, which the next three fields tell of. */
-  itemType?: Code
+  itemType?: Value
   /** Words with blanks between them. */
   topicInfo?: string | null
   topicTitle?: string | null
@@ -59,10 +56,10 @@ export interface PaymentVoucher {
   createBy?: string
   createTime?: string
   /** "1" waits for its review, "4" rejected, "5" passed. */
-  voucherStatus?: Code | null
+  voucherStatus?: Value | null
   examineUser?: string | null
   examineTime?: string | null
-  status?: Code | null
+  status?: Value | null
   /** Why it was rejected. */
   remark?: string | null
 }
@@ -72,8 +69,8 @@ export interface PenaltyTicket extends Ticket {
   shopPhone?: string | null
   createBy?: string
   /** 2: raised by a camera. */
-  type?: Code
-  isHistory?: Code | boolean
+  type?: Value
+  isHistory?: Value | boolean
   certificatePicture?: string | null
   examinePunishRegulationsList?: PenaltyItem[] | null
   paymentVoucher?: PaymentVoucher | null

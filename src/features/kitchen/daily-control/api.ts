@@ -1,24 +1,23 @@
+import type { Value } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
 import type { TopicEntry } from './topics'
-
-type Code = number | string | null
 
 /** One point of the daily checklist. */
 export interface DailyTopic {
   topicId: number | string
   topicName: string
-  topicType: Code
+  topicType: Value | null
   topicTypeName: string
-  isImportant?: Code | boolean
+  isImportant?: Value | null | boolean
   /** What the back end compares it with: 1 the store's devices, 2 its suppliers, 3 its staff; else nothing. */
-  isConfigure?: Code
+  isConfigure?: Value | null
   /** Whether it may be left out for a good reason. */
-  isReasonable?: Code | boolean
+  isReasonable?: Value | null | boolean
   /** The figures of that comparison, as JSON. */
   questionInfo?: string | null
   /** 0 not judged, 1 passed, 2 failed, 3 left out for a good reason. */
-  status: Code
+  status: Value | null
   problemRemakes?: string | null
   measure?: string | null
 }

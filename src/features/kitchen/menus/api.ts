@@ -1,5 +1,5 @@
 import type { DishPart } from '@/features/kitchen/dishes/api'
-import { isSame } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { lastDays } from '@/services/dates'
 import { deletes } from '@/services/deletes'
@@ -14,7 +14,6 @@ import {
 } from '@/services/http'
 
 type Text = string | null
-type Figure = Id | null
 
 /** A menu that a store has submitted for review. */
 export interface Menu {
@@ -30,9 +29,9 @@ export interface Menu {
   submitUser?: Text
   verifyTime?: Text
   verifyUser?: Text
-  foodNum?: Figure
-  passNum?: Figure
-  noPassNum?: Figure
+  foodNum?: Value | null
+  passNum?: Value | null
+  noPassNum?: Value | null
   shopType?: Text
   failRemark?: Text
 }
@@ -68,9 +67,9 @@ export interface Dish {
   foodImages?: Text
   foodPicture?: Text
   /** In yuan; the profit in per cent. */
-  foodPrice?: Figure
-  costSum?: Figure
-  interestRate?: Figure
+  foodPrice?: Value | null
+  costSum?: Value | null
+  interestRate?: Value | null
   dishAttribute?: Text
   foodAttribute?: Text
   /** What it is made of, in either field, mostly as JSON text. */

@@ -1,4 +1,4 @@
-import { isSame, type Code } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { writeDay } from '@/services/dates'
 import { JSON_TYPE, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
@@ -17,7 +17,7 @@ export interface Detection {
   /** 0 where somebody reported it, else the device that did. */
   deviceId: Id
   /** 1 with a photo of the test report. */
-  monitoringReport: Code
+  monitoringReport: Value | null | undefined
   monitoringReportPicture?: string | null
   shopName?: string | null
 }
@@ -47,7 +47,7 @@ export const nongyaoDetectionStatistics = (query: DetectionQuery) =>
   uRequest.get<DetectionCounts | null>(`${path}/detection/statistics`, query)
 
 export const nongyaoDetectionPie = (query: DetectionQuery) =>
-  uRequest.get<{ name: string; value: Code }[] | null>(`${path}/detection/pie`, query)
+  uRequest.get<{ name: string; value: Value | null | undefined }[] | null>(`${path}/detection/pie`, query)
 
 /** A sample as somebody reports it. */
 export interface Sample {

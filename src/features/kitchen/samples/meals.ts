@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import type { ShopProfile } from '@/features/store/shops/api'
+import type { Value } from '@/services/codes'
 import { timeformat } from '@/services/dates'
 import { stored } from '@/services/storage'
 import { choiceOf, type Choice } from '@/ui/forms/choices'
@@ -17,14 +18,13 @@ export const sampleStates: Choice<number>[] = [
   { text: '已销样', value: 3 },
 ]
 
-type Code = number | string | undefined
+export const mealName = (meal: Value | undefined) => choiceOf(meals, meal)?.text ?? ''
 
-export const mealName = (meal: Code) => choiceOf(meals, meal)?.text ?? ''
-
-export const sampleState = (state: Code) => choiceOf(sampleStates, state)
+export const sampleState = (state: Value | undefined) => choiceOf(sampleStates, state)
 
 /** "5月1日·午餐" */
-export const dayAndMeal = (time: string, meal: Code) => `${timeformat(time, 'M月D日')}·${mealName(meal)}`
+export const dayAndMeal = (time: string, meal: Value | undefined) =>
+  `${timeformat(time, 'M月D日')}·${mealName(meal)}`
 
 /** "2023年" for another year than this one. */
 export const otherYear = (time: string) =>

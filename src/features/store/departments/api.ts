@@ -1,13 +1,13 @@
 import { creates, isAmong } from '@/services/creates'
+import { isSame, type Value } from '@/services/codes'
 import { deletes } from '@/services/deletes'
-import { isSame, type Code } from '@/services/codes'
 import { JSON_TYPE, listed, pathTo, uRequest, type Id } from '@/services/http'
 
 interface DeptStaff {
   staffId: Id
   staffName: string
   /** 1 at work, 0 stopped. */
-  staffStatus: Code
+  staffStatus: Value | null | undefined
 }
 
 /** A department as it is looked at. */
@@ -17,8 +17,8 @@ export interface Dept {
   children?: Dept[] | null
   staffs?: DeptStaff[] | null
   /** 0 in use, 1 stopped. */
-  status?: Code
-  staffCnt?: Code
+  status?: Value | null
+  staffCnt?: Value | null
 }
 
 /** The whole tree in one node; with a name, all departments that are called like that. */
@@ -46,7 +46,7 @@ export interface DeptForm {
   parentId?: Id
   parentName?: string
   shopId: number
-  status?: Code
+  status?: Value | null
 }
 
 export const deptDetail = (id: Id) => uRequest.get<DeptForm | null>(pathTo`/system/dept/detail/${id}`)

@@ -1,4 +1,4 @@
-import { isSame, type Code } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { deletes } from '@/services/deletes'
 import {
@@ -31,7 +31,7 @@ export interface Facility extends FacilityEntry {
   id: Id
   liableUserName: string
   /** "0" in order, "1" awaiting repair; nothing before its first maintenance. */
-  isMaintain?: Code
+  isMaintain?: Value | null
   /** The day of the latest maintenance. */
   maintainTime?: string | null
   remark?: string | null

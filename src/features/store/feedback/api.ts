@@ -1,8 +1,7 @@
+import type { Value } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { address } from '@/services/navigation'
-
-type Code = number | string
 
 /** What the store wrote to a diner, and who did. Photos are object keys joined by commas. */
 interface StoreReply {
@@ -19,9 +18,9 @@ export interface FeedbackLog {
   shopId?: Id
   shopName?: string
   /** 1 complaint, 2 advice, 3 praise. */
-  complaintCategory: Code
+  complaintCategory: Value
   /** 1 online, else on site. */
-  complaintSource?: Code
+  complaintSource?: Value
   complaintUserName?: string
   complaintPhone?: string
   complaintTime?: string
@@ -33,40 +32,40 @@ export interface FeedbackLog {
   /** Names of the types that a diner chose for a complaint. */
   feedbackList?: string[] | null
   /** 0 to handle, 1 handled. */
-  handleStatus?: Code
+  handleStatus?: Value
   handleContent?: string
   handleImage?: string
   handleUser?: string
   handleUserName?: string
   handleTime?: string
   /** 0 not replied, 1 replied, 2 finished. */
-  replyStatus?: Code
+  replyStatus?: Value
   /** "0" the latest reply awaits review, "2" it was rejected. */
-  examineStatus?: Code | null
+  examineStatus?: Value | null
   /** 1 overdue. */
-  overtimeStatus?: Code
+  overtimeStatus?: Value
   /** 0 not published. */
-  isPublicize?: Code
+  isPublicize?: Value
   /** 1 to 5; empty while unrated. */
-  evaluateStar?: Code | null
+  evaluateStar?: Value | null
   /** 1: the rating was given automatically. */
-  isAutomaticEvaluate?: Code
+  isAutomaticEvaluate?: Value
   /** Replies to a complaint, the latest last. */
   replyList?: StoreReply[] | null
 }
 
 export interface FeedbackFilter {
   shopId: number
-  complaintCategory?: Code
-  handleStatus?: Code
+  complaintCategory?: Value
+  handleStatus?: Value
   /** 1: only what the app can handle. */
   isAppHandle?: 1
   /** "YYYY-MM-DD" */
   complaintBeginTime?: string
   complaintEndTime?: string
-  complaintSource?: Code
-  overtimeStatus?: Code
-  isPublicize?: Code
+  complaintSource?: Value
+  overtimeStatus?: Value
+  isPublicize?: Value
   /** The type of feedback as the user typed it. */
   feedbackId?: string
 }
@@ -79,10 +78,10 @@ export const logDetail = ({ logId, shopId }: Pick<FeedbackLog, 'logId' | 'shopId
 
 /** Counts complaints (1), praise (3), or all feedback. */
 export const complaintNum = (query: FeedbackFilter & PageRequest, complaintCate?: 1 | 3) =>
-  uRequest.get<{ complaintCount?: Code } | null>('/complain/log/complaint/num', { ...query, complaintCate })
+  uRequest.get<{ complaintCount?: Value } | null>('/complain/log/complaint/num', { ...query, complaintCate })
 
 export const adviceNum = (query: FeedbackFilter & PageRequest) =>
-  uRequest.get<{ adviceCount?: Code } | null>('/complain/log/advice/num', query)
+  uRequest.get<{ adviceCount?: Value } | null>('/complain/log/advice/num', query)
 
 /** Whether the record holds this reply by now; `log` is as it was before. */
 export const hasReply = (log: FeedbackLog, now: FeedbackLog | null) =>
@@ -118,32 +117,32 @@ export interface FigureFilter {
 
 /** How far the store has come with its feedback. Rates are percentages. */
 export interface Progress {
-  reply?: Code
-  noReply?: Code
-  endReply?: Code
-  replyRate?: Code
-  noReplyRate?: Code
-  endReplyRate?: Code
+  reply?: Value
+  noReply?: Value
+  endReply?: Value
+  replyRate?: Value
+  noReplyRate?: Value
+  endReplyRate?: Value
 }
 export const feedbackReply = (filter: FigureFilter) =>
   uRequest.get<Progress | null>('/complain/log/feedback/reply', filter)
 
 type Star = 'one' | 'two' | 'three' | 'four' | 'five'
-export type Ratings = { [Name in `${Star}Star` | `${Star}StarRate` | 'avgScore' | 'totalNum']?: Code }
+export type Ratings = { [Name in `${Star}Star` | `${Star}StarRate` | 'avgScore' | 'totalNum']?: Value }
 export const handlingQuality = (filter: FigureFilter) =>
   uRequest.get<Ratings | null>('/complain/log/handling/quality', filter)
 
 export interface TypeRank {
   feedbackTypeName: string
-  feedbackNum: Code
-  feedbackRate: Code
+  feedbackNum: Value
+  feedbackRate: Value
 }
 export const getFeedbackRank = (filter: FigureFilter) =>
   listed(uRequest.get<TypeRank[] | null>('/complain/log/feedback/rank', filter))
 
 export interface StallRank {
   stallName: string
-  feedbackNum: Code
+  feedbackNum: Value
 }
 /** The stall with most feedback first. */
 export const getStallRank = (filter: FigureFilter) =>

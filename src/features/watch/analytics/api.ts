@@ -1,4 +1,5 @@
 import type { DeviceStore, RankedStore, Share, StoreFilter, Trend } from '@/features/watch/environment/api'
+import type { Value } from '@/services/codes'
 import {
   fieldsOf,
   JSON_TYPE,
@@ -8,8 +9,6 @@ import {
   type PageReply,
   type PageRequest,
 } from '@/services/http'
-
-type Figure = number | string | null
 
 /** What the alarms of cameras are asked for: a store's, or those of all stores below a node. */
 export interface AlarmQuery extends StoreFilter {
@@ -27,19 +26,22 @@ const PATH = '/data/statistics/ai/alarm/app'
 
 /** A store's cameras. */
 export const deviceInfoDetail = (shopId: Id) =>
-  uRequest.get<{ total?: Figure; online?: Figure } | null>(PATH + pathTo`/api/device/info?shopId=${shopId}`)
+  uRequest.get<{ total?: Value | null; online?: Value | null } | null>(
+    PATH + pathTo`/api/device/info?shopId=${shopId}`,
+  )
 
 /** The cameras below a node; the rate comes as "98%". */
 export const deviceInfoFirst = (structureId: Id) =>
-  uRequest.get<{ shops?: Figure; devices?: Figure; rate?: string | null } | null>(
+  uRequest.get<{ shops?: Value | null; devices?: Value | null; rate?: string | null } | null>(
     PATH + pathTo`/device/info?structureId=${structureId}`,
   )
 
-export const alarmCount = (shopId: Id) => uRequest.get<Figure>(PATH + pathTo`/alarm/num?shopId=${shopId}`)
+export const alarmCount = (shopId: Id) =>
+  uRequest.get<Value | null>(PATH + pathTo`/alarm/num?shopId=${shopId}`)
 
 /** How many cameras gave alarm. */
 export const alarmNum = (query: AlarmQuery) =>
-  uRequest.post<Figure>(`${PATH}/alarm/device/num`, query, JSON_TYPE)
+  uRequest.post<Value | null>(`${PATH}/alarm/device/num`, query, JSON_TYPE)
 
 export const alarmTrend = (query: AlarmQuery) =>
   fieldsOf(uRequest.post<Trend | null>(`${PATH}/trend`, query, JSON_TYPE))
@@ -64,13 +66,13 @@ export const aiDeviceShop = (query: StoreFilter & PageRequest) =>
 /** A day's alarms, by their events; "-" where a store doesn't watch for one. */
 export interface AlarmDay {
   date: string
-  uncap?: Figure
-  unfacemask?: Figure
-  playPhone?: Figure
-  uncover?: Figure
-  ununiform?: Figure
-  rats?: Figure
-  smoke?: Figure
+  uncap?: Value | null
+  unfacemask?: Value | null
+  playPhone?: Value | null
+  uncover?: Value | null
+  ununiform?: Value | null
+  rats?: Value | null
+  smoke?: Value | null
 }
 export const alarmList = (query: AlarmQuery & PageRequest) =>
   uRequest.post<PageReply<AlarmDay> | null>(`${PATH}/page`, query, JSON_TYPE)
@@ -79,7 +81,7 @@ export interface AlarmDevice {
   deviceName: string
   shopName: string
   deviceSn: string
-  alarms: Figure
+  alarms: Value | null
   /** Where it hangs. */
   points?: string | null
 }

@@ -1,3 +1,4 @@
+import type { Value } from '@/services/codes'
 import {
   JSON_TYPE,
   appRequest,
@@ -8,7 +9,7 @@ import {
   type PageReply,
   type PageRequest,
 } from '@/services/http'
-import type { DeviceRow, Value } from './device'
+import type { DeviceRow } from './device'
 import type { DayTrend, DeviceEvent } from './reportApi'
 import type { AirSwitch, Flow, Region } from './deviceRows'
 
@@ -26,31 +27,31 @@ export interface DeviceDetail extends DeviceRow {
   updateTime?: Text
   sceneConfiguration?: Text
 
-  tempValue?: Value
-  humiValue?: Value
-  gasConcentration?: Value
-  todayEventNumber?: Value
+  tempValue?: Value | null
+  humiValue?: Value | null
+  gasConcentration?: Value | null
+  todayEventNumber?: Value | null
   /** 1 somebody is there, 0 nobody. */
-  userLegacyStatus?: Value
+  userLegacyStatus?: Value | null
   /** Of an AI camera: 1 watches, 2 cuts the gas, else the power. Of a camera that counts: 4 people, 5 a region's. */
-  linkageMode?: Value
+  linkageMode?: Value | null
   linkageTypeName?: Text
-  authorizePeople?: Value
+  authorizePeople?: Value | null
   passengerFlowMap?: Flow | null
   passengerDensityList?: Region[] | null
 
   version?: Text
   /** 1 somebody is signed in. */
-  loginStatus?: Value
+  loginStatus?: Value | null
   nearLoginPerson?: Text
-  foodCharacteristic?: Value
-  inventoryNum?: Value
-  pickingNum?: Value
+  foodCharacteristic?: Value | null
+  inventoryNum?: Value | null
+  pickingNum?: Value | null
 
   /** Of a lamp: 1 burning; today's minutes; the hours that are left. */
-  mgStatus?: Value
-  disinfectTime?: Value
-  serviceLife?: Value
+  mgStatus?: Value | null
+  disinfectTime?: Value | null
+  serviceLife?: Value | null
 
   /** Of a gateway; whoever saves them sends all their fields back. */
   airSwitchItems?: AirSwitch[] | null
@@ -69,9 +70,12 @@ export const todayAlarm = (query: { deviceSn: string; shopSceneId: Id }) =>
 
 /** What stands open now; nothing if all is shut. */
 export const topData = (deviceSn: string) =>
-  uRequest.get<{ eventName?: string; continueTime?: Value } | null>('/videos/alarm/door/concat/open/time', {
-    deviceSn,
-  })
+  uRequest.get<{ eventName?: string; continueTime?: Value | null } | null>(
+    '/videos/alarm/door/concat/open/time',
+    {
+      deviceSn,
+    },
+  )
 
 // ---- Today's trends, and the last 15 days
 
@@ -98,7 +102,7 @@ export const waterEleLine = (deviceId: string) =>
 
 /** What a sensor measured on a day, or a meter counted. */
 export type DayReading = { createTime: string } & Partial<
-  Record<'high' | 'low' | 'avg' | 'consumeEnergy', Value>
+  Record<'high' | 'low' | 'avg' | 'consumeEnergy', Value | null>
 >
 /** Type "1" humidity, "2" temperature, "3" gas, "4" a fridge's temperature. */
 export const tempHumiList = (query: { type: string; shopId: number; deviceSn: string }) =>
@@ -114,14 +118,14 @@ export interface SwitchDetail {
   switchName: string
   customSwitchName: string
   /** 1 on. */
-  switchStatus: Value
+  switchStatus: Value | null
   deviceSn: string
   /** For so many minutes by now. */
-  continueMinute?: Value
+  continueMinute?: Value | null
   switchOnTime?: Text
   switchOffTime?: Text
   /** It turns itself off after so many minutes. */
-  autoOffMinute?: Value
+  autoOffMinute?: Value | null
 }
 export const switchData = (shopSceneId: Id) =>
   listed(uRequest.get<SwitchDetail[] | null>('/shop/scene/device/switch/number/app', { shopSceneId }))
@@ -163,7 +167,7 @@ export interface WorkEvent {
   content: string
   title?: Text
   /** 1 and 3 stand out. */
-  eventType?: Value
+  eventType?: Value | null
   createTime: string
 }
 /** Of a terminal for samples. */

@@ -1,9 +1,8 @@
-import { isSame } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import type { Id } from '@/services/http'
 import { parseJson } from '@/services/json'
 
 /** Figures come as numbers or as text. */
-export type Value = Id | null
 type Text = string | null
 
 /** What every device of a room tells of itself. */
@@ -17,27 +16,28 @@ export interface DeviceRow {
   /** The kind of thing that it is fitted to, a fridge say. */
   bindDeviceTypeName?: Text
   /** 1 online. */
-  deviceStatus?: Value
+  deviceStatus?: Value | null
   /** The battery, in percent. */
-  electricQuantity?: Value
+  electricQuantity?: Value | null
 }
 
 interface Rule {
   /** What is reported when the rule is broken. */
   event?: string
   /** 1 is the gravest, then 2. */
-  eventGrade?: Value
+  eventGrade?: Value | null
 }
 /** The settings that a device judges by. */
 export interface SceneConfig {
   /** By their places: the highest and the lowest temperature, the highest and the lowest humidity. */
-  tempHumiRules?: (Rule & { label?: string; value?: Value; radio?: Value })[] | null
+  tempHumiRules?: (Rule & { label?: string; value?: Value | null; radio?: Value | null })[] | null
   /** The high alarm, then the low one; in percent. */
-  concentrationRules?: (Rule & { eventLabel?: string; type?: string; low?: Value; high?: Value })[] | null
+  concentrationRules?:
+    (Rule & { eventLabel?: string; type?: string; low?: Value | null; high?: Value | null })[] | null
   /** What must not last longer than so many minutes. */
-  rules?: (Rule & { duration?: Value; radio?: Value })[] | null
+  rules?: (Rule & { duration?: Value | null; radio?: Value | null })[] | null
   /** The battery's lowest charge, and the temperature of a sample fridge. */
-  commonConfig?: { electric?: Value; tempHigh?: Value } | null
+  commonConfig?: { electric?: Value | null; tempHigh?: Value | null } | null
 }
 
 /** The configuration in a device's JSON text; an empty one if it has none or it can't be read. */
@@ -54,14 +54,14 @@ export const typeLineOf = ({
 }: Pick<DeviceRow, 'bindDeviceTypeName' | 'typeName'>) =>
   [bindDeviceTypeName, typeName].filter(Boolean).join('-')
 
-const numberOf = (value?: Value) => Number(value) || 0
+const numberOf = (value?: Value | null) => Number(value) || 0
 
 /** What a reading may be; without a bound, whatever it is on that side. */
 export interface Limits {
   min?: number
   max?: number
 }
-const boundOf = (rule?: { value?: Value; radio?: Value }) =>
+const boundOf = (rule?: { value?: Value | null; radio?: Value | null }) =>
   isSame(rule?.radio, 1) ? numberOf(rule?.value) : undefined
 export const temperatureLimits = ({ tempHumiRules }: SceneConfig): Limits => ({
   max: boundOf(tempHumiRules?.[0]),
@@ -77,7 +77,7 @@ export const gasLimits = ({ concentrationRules }: SceneConfig): Limits => ({
 })
 
 /** A sensor's reading. Its 0 is none. */
-export const readingOf = (value?: Value) => numberOf(value) || undefined
+export const readingOf = (value?: Value | null) => numberOf(value) || undefined
 
 export const isAbnormal = (
   device: Pick<DeviceRow, 'deviceStatus'>,
@@ -86,6 +86,6 @@ export const isAbnormal = (
 ) => isOnline(device) && reading !== undefined && (reading > max || reading < min)
 
 /** The battery in percent. Whatever has reported no charge counts as full. */
-export const batteryOf = (value?: Value) => (numberOf(value) > 0 ? numberOf(value) : 100)
+export const batteryOf = (value?: Value | null) => (numberOf(value) > 0 ? numberOf(value) : 100)
 export const isLow = (battery: number, { commonConfig }: SceneConfig) =>
   battery <= numberOf(commonConfig?.electric)

@@ -1,16 +1,8 @@
-import { isSame } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import type { DeviceDetail } from './api'
 import { kinds } from './kinds'
 import { alarmsToday, gas, humidity, temperature, told, used, type Reading } from './readings'
-import {
-  configOf,
-  gasLimits,
-  humidityLimits,
-  isOnline,
-  temperatureLimits,
-  type SceneConfig,
-  type Value,
-} from './device'
+import { configOf, gasLimits, humidityLimits, isOnline, temperatureLimits, type SceneConfig } from './device'
 import type { StatusRow } from './deviceRows'
 
 /** What the page of a device knows: the device, the card that it was opened from, and what stands open. */
@@ -18,20 +10,20 @@ export interface Known {
   device: DeviceDetail
   card: StatusRow
   /** Null: nothing stands open. Undefined: not known yet. */
-  opened?: { eventName?: string; continueTime?: Value } | null
+  opened?: { eventName?: string; continueTime?: Value | null } | null
 }
 
 /** A rule in words, in the colour of its grade. */
 export interface RuleRow {
   cells: string[]
-  grade?: Value
+  grade?: Value | null
 }
 interface RuleTable {
   heads: string[]
   rows: (config: SceneConfig) => RuleRow[]
 }
 
-const on = <Rule extends { radio?: Value }>(rules?: Rule[] | null) =>
+const on = <Rule extends { radio?: Value | null }>(rules?: Rule[] | null) =>
   (rules ?? []).map((rule, i) => ({ ...rule, name: `规则${i + 1}` })).filter(({ radio }) => isSame(radio, 1))
 
 const climateRules: RuleTable = {
@@ -201,5 +193,5 @@ const pages: Record<number, DetailKind> = {
 }
 
 /** Of a device that nobody has described yet, only its rules are shown. */
-export const detailKind = (deviceType: Value): DetailKind =>
+export const detailKind = (deviceType: Value | null): DetailKind =>
   pages[Number(deviceType)] ?? { readings: () => [], rules: lastingRules }

@@ -1,6 +1,7 @@
 import type { Plan } from '@/features/watch/lamps/api'
+import type { Value } from '@/services/codes'
 import type { Id } from '@/services/http'
-import type { DeviceRow, Value } from './device'
+import type { DeviceRow } from './device'
 
 type Text = string | null
 
@@ -8,75 +9,75 @@ type Text = string | null
 export interface SensorRow extends DeviceRow {
   /** When it was read last. */
   date?: Text
-  temValue?: Value
-  humiValue?: Value
+  temValue?: Value | null
+  humiValue?: Value | null
   /** Percent. */
-  gasConcentration?: Value
+  gasConcentration?: Value | null
   /** Today's alarms. */
-  eventCount?: Value
+  eventCount?: Value | null
   sceneConfiguration?: Text
 }
 
 /** What a meter has counted, in kWh or m³. */
-export type Use = { updateTime?: Text } & Partial<Record<'year' | 'month' | 'day', Value>>
+export type Use = { updateTime?: Text } & Partial<Record<'year' | 'month' | 'day', Value | null>>
 /** Today's guests. */
-export type Flow = Partial<Record<'enterNum' | 'leaveNum' | 'passNum', Value>>
+export type Flow = Partial<Record<'enterNum' | 'leaveNum' | 'passNum', Value | null>>
 
 /** A part of what a camera sees, with the people in it; whoever saves regions sends all their fields back. */
 export interface Region {
   regionName: string
   stallId?: Id | null
   stallName?: Text
-  regionPeopleNumber?: Value
+  regionPeopleNumber?: Value | null
 }
 
 /** Any other device. Each kind fills its own part of these. */
 export interface StatusRow extends DeviceRow {
   /** Today's alarms, and the one that goes on now. */
-  todayEventNumber?: Value
+  todayEventNumber?: Value | null
   event?: Text
   /** The minutes that it has lasted. */
-  continueTime?: Value
+  continueTime?: Value | null
   sceneDeviceConfig?: Text
-  curTemp?: Value
+  curTemp?: Value | null
 
   // Cameras and face terminals.
   /** 4 counts people, 5 watches how many stand in each region. */
-  linkageType?: Value
+  linkageType?: Value | null
   passengerFlowMap?: Flow | null
-  passengerStallNum?: Value
+  passengerStallNum?: Value | null
   passengerDensityList?: Region[] | null
-  authorizePeople?: Value
+  authorizePeople?: Value | null
   /** 1 somebody is there, 0 nobody. */
-  userLegacyStatus?: Value
+  userLegacyStatus?: Value | null
 
   // Sample fridges.
   /** The unit that opens the door. */
-  accessDevice?: { deviceStatus?: Value } | null
+  accessDevice?: { deviceStatus?: Value | null } | null
   /** 1 open, 0 closed. */
-  doorState?: Value
-  setTemp?: Value
+  doorState?: Value | null
+  setTemp?: Value | null
 
   // Terminals.
   version?: Text
   /** 1 somebody is signed in. */
-  loginStatus?: Value
+  loginStatus?: Value | null
   nearLoginPerson?: Text
-  foodCharacteristic?: Value
-  inventoryNum?: Value
-  pickingNum?: Value
-  pickingStall?: Value
+  foodCharacteristic?: Value | null
+  inventoryNum?: Value | null
+  pickingNum?: Value | null
+  pickingStall?: Value | null
 
   // Disinfection.
   disinfectStatus?: Text
-  disinfectTime?: Value
-  disinfectTimeTotal?: Value
+  disinfectTime?: Value | null
+  disinfectTimeTotal?: Value | null
   /** The serial number that a lamp is switched and planned by. */
   bindDeviceSn?: string
   /** 1 burning. */
-  mgStatus?: Value
+  mgStatus?: Value | null
   /** The hours that are left. */
-  serviceLife?: Value
+  serviceLife?: Value | null
   planList?: Plan[] | null
 
   // Meters.
@@ -85,10 +86,10 @@ export interface StatusRow extends DeviceRow {
 
   // Temperature sensors: their own bounds, where the back end sends them.
   date?: Text
-  tempMax?: Value
-  tempMin?: Value
-  tempMaxRadio?: Value
-  tempMinRadio?: Value
+  tempMax?: Value | null
+  tempMin?: Value | null
+  tempMaxRadio?: Value | null
+  tempMinRadio?: Value | null
 }
 
 /** One switch of a remote switch. */
@@ -97,7 +98,7 @@ export interface RemoteSwitch {
   switchName: string
   customSwitchName: string
   /** 1 on. */
-  switchStatus: Value
+  switchStatus: Value | null
   deviceSn: string
 }
 
@@ -106,13 +107,13 @@ export interface AirSwitch {
   switchId: Id
   switchName: string
   /** The appliance on it; 0 without one. */
-  bindDevice?: Value
+  bindDevice?: Value | null
   /** 1 has power. */
-  switchStatus: Value
+  switchStatus: Value | null
   /** In kWh. */
-  powerConsumption?: Value
+  powerConsumption?: Value | null
   /** 1 the appliance runs. */
-  powerStatus?: Value
+  powerStatus?: Value | null
 }
 
 /** A remote switch, or a gateway with air switches. */
@@ -120,7 +121,7 @@ export interface SwitchRow extends DeviceRow {
   deviceTypeName?: Text
   linkageTypeName?: Text
   /** 1 the user may cut the power. */
-  operatePermission?: Value
+  operatePermission?: Value | null
   switchList?: RemoteSwitch[] | null
   airSwitchItems?: AirSwitch[] | null
 }

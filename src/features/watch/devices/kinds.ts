@@ -1,4 +1,4 @@
-import { isOneOf, type Code } from '@/services/codes'
+import { isOneOf, type Value } from '@/services/codes'
 
 /** What a device is, by the back end's codes. */
 export const kinds = {
@@ -33,5 +33,5 @@ export const kinds = {
   coldRoomDoor: 65,
 }
 
-export const isOfKind = ({ deviceType }: { deviceType?: Code }, ...codes: number[]) =>
+export const isOfKind = ({ deviceType }: { deviceType?: Value | null }, ...codes: number[]) =>
   isOneOf(deviceType, ...codes)

@@ -1,17 +1,17 @@
+import type { Value } from '@/services/codes'
 import { uRequest, type PageReply, type PageRequest } from '@/services/http'
 
-type Code = number | string
 type Text = string | null
 
 /** A device's outlet: what it is called, whether it is on, and what hangs on it. */
 interface Outlet {
   switchName: string
   /** 1 on. */
-  switchStatus: Code
+  switchStatus: Value
   /** In kWh. */
-  powerConsumption?: Code
+  powerConsumption?: Value
   /** The device's name; 0 if there is none. */
-  bindDevice?: Code | null
+  bindDevice?: Value | null
 }
 
 /** A device that hangs on a gateway; its name is that of the port. */
@@ -20,18 +20,18 @@ interface Port {
   deviceName: string
   typeName: string
   /** 1 connected. */
-  deviceStatus: Code
+  deviceStatus: Value
 }
 
 /** Each kind of devices fills its own part of these. */
 export interface Device {
-  deviceId: Code
+  deviceId: Value
   deviceName: string
   /** 1 online. */
-  deviceStatus?: Code
-  typeId?: Code
+  deviceStatus?: Value
+  typeId?: Value
   /** What the device is; of a screen, a code. */
-  deviceType?: Code
+  deviceType?: Value
   deviceTypeName?: string
   typeName?: string
   deviceModel?: Text
@@ -40,21 +40,21 @@ export interface Device {
   updateTime?: Text
   createTime?: Text
   /** Per cent. */
-  electricQuantity?: Code | null
+  electricQuantity?: Value | null
 
-  channelMount?: Code
-  linkageType?: Code | null
-  linkageMode?: Code | null
+  channelMount?: Value
+  linkageType?: Value | null
+  linkageMode?: Value | null
 
   sceneName?: Text
-  channelCnt?: Code
+  channelCnt?: Value
   linkageTypeName?: string
-  showServiceLife?: Code | boolean | null
+  showServiceLife?: Value | boolean | null
   /** In hours. */
-  serviceLife?: Code
+  serviceLife?: Value
   version?: Text
   /** 1 somebody is signed in. */
-  loginStatus?: Code
+  loginStatus?: Value
   nearLoginPerson?: Text
   foodCharacteristic?: Text
   /** Through which a sensor is connected. */
@@ -68,7 +68,7 @@ export interface Device {
   uuid?: string
   shopSceneName?: string
   userStatus?: string
-  dashboardId?: Code
+  dashboardId?: Value
 }
 
 export interface DeviceFilter {
@@ -77,7 +77,7 @@ export interface DeviceFilter {
   /** "YYYY.MM.DD" */
   beginTime?: string
   endTime?: string
-  deviceType?: Code
+  deviceType?: Value
   deviceTypeName?: string
 }
 
@@ -90,7 +90,7 @@ export const antiPage = pageOf('/videos/antiepidemic/device/page')
 export const devicePage = pageOf('/shop/dashboard/device/page')
 
 export interface DeviceType {
-  typeId: Code
+  typeId: Value
   typeName: string
 }
 export const deviceTypeList = (query: { shopId: number; categoryId: number }) =>

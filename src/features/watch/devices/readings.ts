@@ -1,4 +1,5 @@
-import { isAbnormal, isOnline, readingOf, type DeviceRow, type Limits, type Value } from './device'
+import type { Value } from '@/services/codes'
+import { isAbnormal, isOnline, readingOf, type DeviceRow, type Limits } from './device'
 import type { Flow, Region } from './deviceRows'
 
 /** One thing that a device tells, as cards and pages draw it. */
@@ -15,7 +16,12 @@ type Device = Pick<DeviceRow, 'deviceStatus'>
 type Named = Pick<Reading, 'label' | 'icon'>
 
 /** A value that only an online device has. */
-export const told = (device: Device, value: Value | undefined, named: Named, unit?: string): Reading =>
+export const told = (
+  device: Device,
+  value: Value | null | undefined,
+  named: Named,
+  unit?: string,
+): Reading =>
   isOnline(device) && value !== undefined && value !== null && value !== ''
     ? { ...named, value: String(value), unit }
     : { ...named, value: '--', tone: 'quiet' }
@@ -23,7 +29,7 @@ export const told = (device: Device, value: Value | undefined, named: Named, uni
 /** What a sensor measures, red outside its limits. */
 function measured(
   device: Device,
-  value: Value | undefined,
+  value: Value | null | undefined,
   limits: Limits,
   named: Named,
   unit: string,
@@ -34,17 +40,22 @@ function measured(
     ...(isAbnormal(device, reading, limits) && { tone: 'serious' }),
   }
 }
-export const temperature = (device: Device, value: Value | undefined, limits: Limits = {}) =>
+export const temperature = (device: Device, value: Value | null | undefined, limits: Limits = {}) =>
   measured(device, value, limits, { label: '当前温度', icon: 'temperature' }, '℃')
-export const humidity = (device: Device, value: Value | undefined, limits: Limits = {}) =>
+export const humidity = (device: Device, value: Value | null | undefined, limits: Limits = {}) =>
   measured(device, value, limits, { label: '当前湿度', icon: 'humidity' }, '%RH')
-export const gas = (device: Device, value: Value | undefined, limits: Limits, label: string): Reading => {
+export const gas = (
+  device: Device,
+  value: Value | null | undefined,
+  limits: Limits,
+  label: string,
+): Reading => {
   const known = told(device, value, { label, icon: 'gas' }, '%')
   return isAbnormal(device, readingOf(value), limits) ? { ...known, tone: 'serious' } : known
 }
 
 /** Today's alarms, amber above zero. */
-export function alarmsToday(device: Device, count?: Value): Reading {
+export function alarmsToday(device: Device, count?: Value | null): Reading {
   const known = told(device, Number(count) || 0, { label: '今日报警', icon: 'alarm' })
   return isOnline(device) && Number(count) ? { ...known, tone: 'warning' } : known
 }
@@ -67,7 +78,7 @@ const periods = { year: '年', month: '月', day: '日' }
 /** What a meter has counted. */
 export const used = (
   device: Device,
-  use: Partial<Record<keyof typeof periods, Value>> | null | undefined,
+  use: Partial<Record<keyof typeof periods, Value | null>> | null | undefined,
   kind: 'power' | 'water',
 ) =>
   Object.entries(periods).map(([period, name]) =>

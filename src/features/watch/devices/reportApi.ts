@@ -1,16 +1,15 @@
 import { aboutShop } from '@/features/store/shops/api'
+import type { Value } from '@/services/codes'
 import { fieldsOf, uRequest, type PageReply, type PageRequest } from '@/services/http'
-
-type Figure = number | string
 
 export interface ReportSummary {
   shopName?: string
   /** When the figures were counted last. */
   updateTime?: string | null
-  shopSceneNumber?: Figure
-  sceneTypeNumber?: Figure
-  deviceNumber?: Figure
-  todayAlarmNumber?: Figure
+  shopSceneNumber?: Value
+  sceneTypeNumber?: Value
+  deviceNumber?: Value
+  todayAlarmNumber?: Value
 }
 export const topData = aboutShop<ReportSummary>('/shop/scene/device/statistical/report/app')
 
@@ -22,10 +21,10 @@ interface OfDay {
 
 /** A day's alarms, and the changes in per cent. */
 export interface DayAlarms {
-  todayAlarms?: Figure
-  compareYesterday?: Figure
-  compareLastWeekday?: Figure
-  compareLastMonthday?: Figure
+  todayAlarms?: Value
+  compareYesterday?: Value
+  compareLastWeekday?: Value
+  compareLastMonthday?: Value
 }
 export const alarmStatistic = (query: OfDay) =>
   uRequest.get<DayAlarms | null>('/videos/alarm/alarm/statistic', query)
@@ -33,17 +32,17 @@ export const alarmStatistic = (query: OfDay) =>
 export interface EventRank {
   eventName: string
   /** 1 is the gravest, then 2. */
-  eventGrade?: Figure
-  eventCount?: Figure
+  eventGrade?: Value
+  eventCount?: Value
   /** Per cent. */
-  eventRate?: Figure
+  eventRate?: Value
 }
 export const alarmEventRank = (query: OfDay) =>
   uRequest.get<EventRank[] | null>('/videos/alarm/event/rank', query)
 
 export interface DayTrend {
   categories?: string[] | null
-  series?: { data: Figure[] }[] | null
+  series?: { data: Value[] }[] | null
 }
 /** Without any event there may be no trend at all. */
 export const trend = (query: { shopId: number; eventType?: number; eventName?: string }) =>
@@ -51,25 +50,25 @@ export const trend = (query: { shopId: number; eventType?: number; eventName?: s
 
 export interface DeviceRank {
   deviceName: string
-  eventTotal: Figure
+  eventTotal: Value
 }
 export const deviceRank = (query: { shopId: number } & PageRequest) =>
   uRequest.get<PageReply<DeviceRank>>('/videos/alarm/device/rank', query)
 
 export interface DeviceEvent {
-  deviceType: Figure
+  deviceType: Value
   deviceName: string
   sceneName?: string
-  eventType?: Figure
+  eventType?: Value
   eventName?: string | null
-  eventGrade?: Figure
+  eventGrade?: Value
   /** 2 is over. */
-  eventStatus?: Figure
+  eventStatus?: Value
   /** In minutes. */
-  continueTime?: Figure | null
-  curTemp?: Figure
-  curHumi?: Figure
-  curConcentration?: Figure
+  continueTime?: Value | null
+  curTemp?: Value
+  curHumi?: Value
+  curConcentration?: Value
   capturePicture?: string
   eventTime: string
   updateTime?: string | null

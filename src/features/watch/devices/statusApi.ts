@@ -1,10 +1,10 @@
 import { uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
-import type { Code } from '@/services/codes'
+import type { Value } from '@/services/codes'
 
 export interface IotShop {
   shopId: Id
   shopName: string
-  deviceNum?: Code
+  deviceNum?: Value | null
 }
 /** Both ids are parts of the stores' organisation: the one that the page was opened for, and the one chosen there. */
 export const shop = (query: PageRequest & { name?: string; shopStructureId?: string; structureId?: Id }) =>
@@ -13,14 +13,14 @@ export const shop = (query: PageRequest & { name?: string; shopStructureId?: str
 /** A sensor or a machine; each type fills its own part of these. */
 export interface StatusDevice {
   id: Id
-  warnType?: Code
-  warnStatus?: Code
+  warnType?: Value | null
+  warnStatus?: Value | null
   /** Of a disinfection cabinet. */
   fchannel?: string | null
-  fstatus?: Code
+  fstatus?: Value | null
   /** Of a soaking tank. */
-  sensorNo?: Code
-  sensorStatus?: Code
+  sensorNo?: Value | null
+  sensorStatus?: Value | null
 }
 
 /** What a fridge or a tester for pesticides tells. */
@@ -29,7 +29,7 @@ export type StatusReading = Partial<
 >
 
 export interface StatusGroup {
-  type: Code
+  type: Value | null | undefined
   /** The group's title. */
   device: string
   id?: Id

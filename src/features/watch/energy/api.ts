@@ -1,3 +1,4 @@
+import type { Value } from '@/services/codes'
 import { JSON_TYPE, listed, uRequest, type Id } from '@/services/http'
 
 /** A part of the store with a meter of its own. */
@@ -16,8 +17,6 @@ export interface EnergyQuery {
   type: 54 | 55
 }
 
-type Amount = number | string
-
 const post = <Data>(path: string, fields: object) => uRequest.post<Data>(path, fields, JSON_TYPE)
 
 export const eleTab = (shopId: number) =>
@@ -27,14 +26,14 @@ export const waterTab = (shopId: number) =>
 
 /** What was used this month, on the day, and on the day before. */
 export const deviceDb = (query: EnergyQuery) =>
-  post<{ monthNum?: Amount; todayNum?: Amount; yestDayNum?: Amount } | null>(
+  post<{ monthNum?: Value; todayNum?: Value; yestDayNum?: Value } | null>(
     '/videos/dudiz/device/consumeEnergy/contrast',
     query,
   )
 
 interface Trend {
   categories?: string[] | null
-  series?: Amount[] | null
+  series?: Value[] | null
 }
 export const deviceDayTrend = (query: EnergyQuery) =>
   post<Trend | null>('/videos/dudiz/device/day/consumeEnergy/trend', query)
@@ -43,8 +42,8 @@ export const deviceMonthTrend = (query: EnergyQuery) =>
 
 /** How much may be used before the home tab says that it is too much. */
 export interface Quotas {
-  dayQuota?: Amount
-  monthQuota?: Amount
+  dayQuota?: Value
+  monthQuota?: Value
 }
 
 /** `regionId` "0" is the whole store. */

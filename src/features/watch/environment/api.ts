@@ -1,3 +1,4 @@
+import type { Value } from '@/services/codes'
 import {
   JSON_TYPE,
   appRequest,
@@ -9,14 +10,12 @@ import {
   type PageRequest,
 } from '@/services/http'
 
-type Figure = number | string | null
-
 // ---- One store
 
 export interface DeviceSummary {
-  total: Figure
-  onlines: Figure
-  alarms: Figure
+  total: Value | null
+  onlines: Value | null
+  alarms: Value | null
 }
 export const deviceInfoDetailEnv = (shopId: Id) =>
   uRequest.get<DeviceSummary | null>(pathTo`/videos/app/env/monitor/deviceinfo?shopId=${shopId}`)
@@ -27,11 +26,11 @@ export interface DeviceCard {
   /** 5 is a camera that measures, 56 measures no humidity. */
   deviceType: Id
   /** 1 online. */
-  deviceStatus: Figure
+  deviceStatus: Value | null
   /** What it measures now; "-" for nothing. */
-  tem?: Figure
-  humi?: Figure
-  alarms: Figure
+  tem?: Value | null
+  humi?: Value | null
+  alarms: Value | null
   deviceSn: string
   channelNo: Id
 }
@@ -58,8 +57,8 @@ export interface EnvironmentAlarm {
   alarmTime?: string | null
   deviceName: string
   event: string
-  temperature?: Figure
-  humidity?: Figure
+  temperature?: Value | null
+  humidity?: Value | null
 }
 /** The alarms of the last 15 days, of one kind. */
 export const alarmPage = (query: PageRequest & { shopId: Id; shopName: string; type: ReadingKind }) =>
@@ -72,11 +71,11 @@ export const environmentEvents = ['温度过高', '温度过低', '湿度过高'
 
 export interface Share {
   name: string
-  value: Figure
+  value: Value | null
 }
 /** How many devices give alarm. */
 export const alarmNum = (structureId: Id) =>
-  uRequest.get<Figure>(pathTo`/videos/app/env/monitor/alarm/device/num?structureId=${structureId}`)
+  uRequest.get<Value | null>(pathTo`/videos/app/env/monitor/alarm/device/num?structureId=${structureId}`)
 
 /** How many stores have each grade, from A to D. */
 export const pieChart = (structureId: Id) =>
@@ -100,14 +99,14 @@ export interface RankedStore {
   shopId: number
   shopName: string
   /** How many of its devices gave alarm, and how often. */
-  devices: Figure
-  alarms: Figure
+  devices: Value | null
+  alarms: Value | null
 }
 export interface DeviceStore {
   shopId: number
   shopName: string
   /** How many devices it has. */
-  num: Figure
+  num: Value | null
 }
 
 const paging = ({ current, size }: PageRequest) => `current=${current}&size=${size}`
@@ -129,7 +128,7 @@ export const envDeviceShop = (query: StoreFilter & PageRequest) =>
 export interface GradedStore {
   shopId: number
   shopName: string
-  score: Figure
+  score: Value | null
 }
 /** All stores of a grade, "A" to "D"; they don't come in pages. */
 export const gradeList = (query: StoreFilter & PageRequest & { grade: string }) =>
@@ -139,7 +138,7 @@ export interface AbnormalDevice {
   shopName: string
   deviceName: string
   deviceSn: string
-  alarms: Figure
+  alarms: Value | null
   /** Where it hangs. */
   points?: string | null
   /** The names of its events, joined by commas. */
@@ -167,10 +166,10 @@ export interface DeviceOption {
   deviceCode?: string | null
 }
 export interface Reading {
-  cur?: Figure
+  cur?: Value | null
   /** Of today. */
-  max?: Figure
-  min?: Figure
+  max?: Value | null
+  min?: Value | null
 }
 export const TEMPERATURE = 1
 export const HUMIDITY = 2
@@ -179,12 +178,12 @@ type ReadingQuery = { deviceSn: string; type: typeof TEMPERATURE | typeof HUMIDI
 /** A day of a device: averages, highest and lowest values. */
 export interface ScheduleRow {
   date?: string | null
-  temAvg?: Figure
-  temMax?: Figure
-  temMin?: Figure
-  humiAvg?: Figure
-  humiMax?: Figure
-  humiMin?: Figure
+  temAvg?: Value | null
+  temMax?: Value | null
+  temMin?: Value | null
+  humiAvg?: Value | null
+  humiMax?: Value | null
+  humiMin?: Value | null
 }
 
 const optionPath = (shopId: Id) => pathTo`/videos/app/env/monitor/device/option?shopId=${shopId}`

@@ -1,13 +1,12 @@
+import type { Value } from '@/services/codes'
 import { stored } from '@/services/storage'
 import type { ReadingKind, Trend } from './api'
 
 /** The two kinds of readings, with their units and the colours of their curves. */
 export const units: Record<ReadingKind, string> = { 温度: '℃', 湿度: '%' }
 
-type Value = number | string | null | undefined
-
 /** A value with its unit; "--" where a device has none, which it may say with a dash. */
-export const reading = (value: Value, unit: string) =>
+export const reading = (value: Value | null | undefined, unit: string) =>
   value === undefined || value === null || value === '' || value === '-' ? '--' : `${value}${unit}`
 
 /** The device that a store's page hands to the page that watches it. */

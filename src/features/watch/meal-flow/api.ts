@@ -1,3 +1,4 @@
+import type { Value } from '@/services/codes'
 import { fieldsOf, JSON_TYPE, listed, uRequest, type Id } from '@/services/http'
 
 const ask =
@@ -14,10 +15,9 @@ export interface Flow {
   categories?: string[] | null
   series?: (number | string)[] | null
 }
-type Count = number | string
 
 /** Who is there now, who came today and yesterday, and all visits so far. */
-export const flowStatistics = ask<Partial<Record<'realTime' | 'today' | 'yesterday' | 'total', Count>>>(
+export const flowStatistics = ask<Partial<Record<'realTime' | 'today' | 'yesterday' | 'total', Value>>>(
   '/videos/shop/device/passengerFlow/statistics',
 )
 export const sevenTrend = ask<Flow>('/videos/shop/device/passengerFlow/trend')
@@ -26,23 +26,23 @@ export const dayAnalysis = ask<Flow, { shopId: number; startTime: string; endTim
 )
 
 /** All stalls, those at which somebody waits, and how many wait. */
-export const stallStatistics = ask<Partial<Record<'stallTotal' | 'waitStallNum' | 'waitPeopleNum', Count>>>(
+export const stallStatistics = ask<Partial<Record<'stallTotal' | 'waitStallNum' | 'waitPeopleNum', Value>>>(
   '/videos/shop/device/stall/passengerFlow/statistics',
 )
 
 /** The stalls by how many wait there. */
 export interface RankedStall {
   stallName: string
-  regionPeopleNumber?: Count
+  regionPeopleNumber?: Value
   /** Its share of all who wait, in per cent. */
-  regionPeopleNumberRate?: Count
+  regionPeopleNumberRate?: Value
 }
 export const stallTop = list<RankedStall>('/videos/shop/device/stall/passengerFlow/top')
 
 export interface WatchedStall {
   stallId: Id
   stallName: string
-  regionPeopleNumber?: Count
+  regionPeopleNumber?: Value
 }
 export const getStallList = list<WatchedStall>('/videos/shop/device/stall/passengerFlow/info')
 

@@ -1,3 +1,4 @@
+import type { Value } from '@/services/codes'
 import { pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 export type NoticePrefix = 'sys' | 'pla' | 'ai' | 'iot' | 'vqk' | 'antiepidemic'
@@ -151,16 +152,15 @@ export interface StockWarning extends Readable {
 export const overrunAlarm = (query: PageRequest & { beginTime: string; endTime: string }) =>
   uRequest.get<PageReply<StockWarning>>('/business/vqk/warn/app/page', query)
 
-type Figure = number | string | null
 export interface StockItem {
-  wlname?: Figure
-  bddate?: Figure
-  fqty?: Figure
-  gdqty?: Figure
-  sevensaleqty?: Figure
-  subtract?: Figure
-  safeday?: Figure
-  maxdate?: Figure
+  wlname?: Value | null
+  bddate?: Value | null
+  fqty?: Value | null
+  gdqty?: Value | null
+  sevensaleqty?: Value | null
+  subtract?: Value | null
+  safeday?: Value | null
+  maxdate?: Value | null
 }
 export const alarmDetail = (query: PageRequest & { id: Id; requestFrom: number }) =>
   uRequest.get<PageReply<StockItem>>('/business/vqk/warn/items', query)

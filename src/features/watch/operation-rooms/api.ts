@@ -1,22 +1,21 @@
-import { isSame, type Code } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { deletes } from '@/services/deletes'
 import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
-type Amount = number | string | null
 /** Set or not. */
-export type Flag = Code | boolean
+export type Flag = Value | null | undefined | boolean
 
 /** What staff have read off in a room; nothing where its type has no such reading. */
 export interface RoomReadings {
-  temp?: Amount
-  humity?: Amount
+  temp?: Value | null
+  humity?: Value | null
   /** 1: the board against rats was moved away. */
-  rat?: Amount
+  rat?: Value | null
   /** 0: food stands off wall and floor. */
-  moistureProof?: Amount
-  liuyangTemp?: Amount
-  gas?: Amount
+  moistureProof?: Value | null
+  liuyangTemp?: Value | null
+  gas?: Value | null
 }
 
 /** A room whose condition is checked by hand, with its latest readings. */
@@ -46,12 +45,12 @@ export interface RoomReport {
   operationRoomName: string
   operationRoomTypeId: Id
   createTime?: string | null
-  temperature?: Amount
-  humidity?: Amount
-  rat?: Amount
-  moistureProof?: Amount
-  liuyangTemper?: Amount
-  gas?: Amount
+  temperature?: Value | null
+  humidity?: Value | null
+  rat?: Value | null
+  moistureProof?: Value | null
+  liuyangTemper?: Value | null
+  gas?: Value | null
   /** What was normal then, as JSON. */
   operationRoomConfig?: string | null
   /** 1 normal. */

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import type { Value } from '@/services/codes'
 import type { Reply } from '@/services/http'
 import { stepsTaken } from '@/services/page'
 import * as counts from './countsApi'
@@ -24,7 +25,6 @@ import {
 // What may be a risk of a store, for the list of risks and for the home tab, which makes the score of it.
 
 type Ask<Data> = (shopId: number) => Promise<Reply<Data | null>>
-type Count = number | string | null | undefined
 export type Change = (list: RiskItem[]) => RiskItem[]
 
 /** The back end refused to count: a store may lack a module. */
@@ -38,7 +38,11 @@ async function answerTo<Data>(call: Promise<Reply<Data | null>>) {
 
 /** Fills in how often a kind occurs. */
 export const counted =
-  <Data>(dataType: string, ask: Ask<Data>, countOf = (data: Data | null) => data as Count) =>
+  <Data>(
+    dataType: string,
+    ask: Ask<Data>,
+    countOf = (data: Data | null) => data as Value | null | undefined,
+  ) =>
   async (shopId: number): Promise<Change> => {
     const count = countOf(await answerTo(ask(shopId)))
     return (list) => withCounts(list, { [dataType]: count })
@@ -62,12 +66,15 @@ const noLicence = {
   title: '门店经营许可证到期/缺失风险',
   tip: '门店经营许可证已到期或缺失，请尽快处理',
 }
-const storeLicenceRisks = (daysLeft: Count) =>
+const storeLicenceRisks = (daysLeft: Value | null | undefined) =>
   licenceRisks(daysLeft).map((item) => (item.type === SERIOUS ? { ...item, ...noLicence } : item))
 
 /** Suppliers' operating licences, with words of their own for a single one. */
-const permitRisks = (dataType: Parameters<typeof supplierRisks>[0], count: Count, one: string) =>
-  supplierRisks(dataType, count).map((item) => (Number(count) === 1 ? { ...item, tip: one } : item))
+const permitRisks = (
+  dataType: Parameters<typeof supplierRisks>[0],
+  count: Value | null | undefined,
+  one: string,
+) => supplierRisks(dataType, count).map((item) => (Number(count) === 1 ? { ...item, tip: one } : item))
 
 export const rectifyRead = counted('rectify', counts.shopRectify)
 

@@ -1,4 +1,5 @@
 import type { SensorRow, StatusRow, SwitchRow } from '@/features/watch/devices/deviceRows'
+import type { Value } from '@/services/codes'
 import { fieldsOf, listed, uRequest, type Id } from '@/services/http'
 
 // What a room shows.
@@ -25,10 +26,8 @@ export const envList = (shopSceneId: Id) => listed(sensors(shopSceneId))
 export const deviceStatus = (shopSceneId: Id) => listed(states(shopSceneId))
 export const switchList = (shopSceneId: Id) => listed(switches(shopSceneId))
 
-type Figure = Id | null
-
 /** The guests of a room; nothing where nobody counts them. */
-export const getFlowStatic = inSpace<Partial<Record<'realTimeNum' | 'enterNum' | 'leaveNum', Figure>>>(
+export const getFlowStatic = inSpace<Partial<Record<'realTimeNum' | 'enterNum' | 'leaveNum', Value | null>>>(
   '/shop/scene/device/passengerFlow/app',
 )
 
@@ -36,14 +35,14 @@ export const getFlowStatic = inSpace<Partial<Record<'realTimeNum' | 'enterNum' |
 export type SampledMeals = Partial<
   Record<
     `${'breakfast' | 'lunch' | 'dinner' | 'night'}MealTime` | 'breakfast' | 'lunch' | 'dinner' | 'night',
-    Figure | boolean
+    Value | null | boolean
   >
 >
 export const sampleMeal = (shopId: number) =>
   uRequest.get<SampledMeals | null>('/liuyang/record/rate', { shopId })
 /** How many dishes of how many stalls were sampled for a meal. */
 export const sampleMealData = (shopId: number, mealType: number) =>
-  uRequest.get<{ foodCnt?: Figure; stallCnt?: Figure } | null>('/liuyang/record/mealType', {
+  uRequest.get<{ foodCnt?: Value | null; stallCnt?: Value | null } | null>('/liuyang/record/mealType', {
     shopId,
     mealType,
   })
@@ -51,8 +50,7 @@ export const sampleMealData = (shopId: number, mealType: number) =>
 /** Goods that were accepted and stored, days as "YYYY-MM-DD". */
 export const getYs = (query: { shopId: number; startTime: string; endTime: string }) =>
   fieldsOf(
-    uRequest.get<Partial<Record<'acceptanceTotal' | 'inventoryTotal' | 'inventoryRate', Figure>> | null>(
-      '/home/page/acceptance/schedule',
-      query,
-    ),
+    uRequest.get<Partial<
+      Record<'acceptanceTotal' | 'inventoryTotal' | 'inventoryRate', Value | null>
+    > | null>('/home/page/acceptance/schedule', query),
   )

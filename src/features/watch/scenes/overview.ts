@@ -28,5 +28,4 @@ export const hasBattery = (scene: SceneOverview) =>
     kinds.sampleTerminal,
     kinds.goodsTerminal,
     kinds.guestCamera,
-  ) &&
-  !isOneOf(scene.typeId, 41, 42)
+  ) && !isOneOf(scene.typeId, 41, 42)

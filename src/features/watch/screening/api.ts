@@ -1,26 +1,28 @@
 import type { DeviceStore, Share, Trend } from '@/features/watch/environment/api'
+import type { Value } from '@/services/codes'
 import { fieldsOf, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
-
-type Figure = number | string | null
 
 /** One store, or all below a node of their organisation. */
 export type Place = { shopId: Id } | { structureId: Id }
 
 /** The devices at the entrances below a node; the rate comes as "98%". */
 export const antiepidemicDeviceInfo = (structureId: Id) =>
-  uRequest.get<{ shops?: Figure; devices?: Figure; rate?: string | null; unOnline?: Figure } | null>(
-    pathTo`/videos/antiepidemic/device/app/shop/device/info?structureId=${structureId}`,
-  )
+  uRequest.get<{
+    shops?: Value | null
+    devices?: Value | null
+    rate?: string | null
+    unOnline?: Value | null
+  } | null>(pathTo`/videos/antiepidemic/device/app/shop/device/info?structureId=${structureId}`)
 
 const STATISTICS = '/antiepidemic/device/statistical'
 
 /** How many people came in, with what temperature, and with or without a mask. */
 export interface FlowCounts {
-  shopTotalNumber?: Figure
-  shopNormalNumber?: Figure
-  shopAbnormalNumber?: Figure
-  shopMaskNumber?: Figure
-  shopUnmaskNumber?: Figure
+  shopTotalNumber?: Value | null
+  shopNormalNumber?: Value | null
+  shopAbnormalNumber?: Value | null
+  shopMaskNumber?: Value | null
+  shopUnmaskNumber?: Value | null
 }
 /** Those of today. */
 export const customerFlowStatistics = (place: Place) =>
@@ -64,8 +66,8 @@ export const overTempEvent = (query: Place & Period & PageRequest) =>
 export interface FlowStore {
   shopId: number
   shopName: string
-  totalNumber: Figure
-  abnormalNumber: Figure
+  totalNumber: Value | null
+  abnormalNumber: Value | null
 }
 export const shopRank = (query: { structureId: Id } & Period & PageRequest) =>
   uRequest.get<PageReply<FlowStore> | null>(`${STATISTICS}/shop/list`, query)
@@ -75,7 +77,7 @@ export const deviceShop = (query: { structureId?: Id; shopName?: string } & Page
 
 /** 1: the user may not see the store; 2: it has no such devices. */
 export const shopIsBindDevice = (shopId: Id, structureId: Id) =>
-  uRequest.get<Figure>(
+  uRequest.get<Value | null>(
     pathTo`/antiepidemic/device/app/shop/isbind/device?shopId=${shopId}&structureId=${structureId}`,
   )
 

@@ -1,12 +1,11 @@
+import type { Value } from '@/services/codes'
 import type { OvertempEvent } from './api'
-
-type Figure = number | string | null | undefined
 
 /**
  * The share of those who passed a check, and the rest of all who came in. A share below 0.01% counts as that much, even
  * if it is nobody.
  */
-export function ratesOf(passed: Figure, all: Figure) {
+export function ratesOf(passed: Value | null | undefined, all: Value | null | undefined) {
   if (!Number(all)) return ['0%', '0%']
   const share = ((Number(passed) || 0) / Number(all)) * 100
   if (share < 0.01) return ['0.01%', '99.99%']

@@ -1,4 +1,4 @@
-import type { Code } from '@/services/codes'
+import type { Value } from '@/services/codes'
 import type { Tone } from '@/ui/StatusTag.vue'
 import type { StatusDevice, StatusGroup, StatusReading } from '@/features/watch/devices/statusApi'
 
@@ -44,7 +44,7 @@ const soakStates: States = {
   5: ['传感器错误', 'serious'],
   6: ['浸泡完成', 'fine'],
 }
-const stateOf = (states: States | undefined, code: Code) => states?.[String(code)]
+const stateOf = (states: States | undefined, code: Value | null | undefined) => states?.[String(code)]
 
 /** How the devices of a group are shown, by its type. */
 const rowOf: Record<string, (device: StatusDevice) => Omit<DeviceLine, 'id'>> = {
