@@ -25,6 +25,10 @@ const state = reactive({
 export const feedback = readonly(state)
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
+/** A message shows, or will in a moment. */
+let standing = false
+/** How many there were; a step learns from it whether anything was said since it began. */
+export let messages = 0
 
 interface LoadingOptions {
   /** Whether touches are blocked meanwhile. */
@@ -60,6 +64,8 @@ interface ToastOptions {
 /** Shows a short message, in place of the one before. */
 export function showToast(text: string | undefined | null, options: ToastOptions = {}) {
   clearTimeout(toastTimer)
+  standing = !!text
+  messages++
   const { icon, duration = 2000, delay = 0, mask = false } = options
   const show = () => {
     state.toast = text ? { text, icon, mask } : undefined
@@ -69,8 +75,19 @@ export function showToast(text: string | undefined | null, options: ToastOptions
   else show()
 }
 
+/**
+ * Says what the user hasn't asked for, say that a page couldn't read something: never in place of a message that still
+ * stands. Tells whether it was said.
+ */
+export function mention(text: string) {
+  if (standing) return false
+  showToast(text)
+  return true
+}
+
 export function hideToast() {
   clearTimeout(toastTimer)
+  standing = false
   state.toast = undefined
 }
 

@@ -1,8 +1,9 @@
 import { md5 } from 'js-md5'
 import { send, type HttpReply } from '@/platform/http'
 import { getUuid } from '@/platform/uuid'
-import { showToast } from './feedback'
+import { mention, showToast } from './feedback'
 import { endSession, getToken } from './session'
+import { steps } from './steps'
 
 /** Ids come as numbers or as text. */
 export type Id = number | string
@@ -76,16 +77,16 @@ export const FAILURE = '无法获取数据，请稍后再试'
 export const refusalOf = (reply: Reply | undefined, first?: Words) =>
   wordsOf(reply, first) || (reply?.code ? '操作失败，请稍后重试' : FAILURE)
 
-/** How many calls were refused or failed; a step of a page learns from it how its own went. */
-export let setbacks = 0
-
 /**
  * Tells whether the back end agreed; if it didn't, the user reads why. `words` take the place of the back end's; empty
  * ones say nothing.
  */
 export function accepted(reply: Reply, first?: Words, words = refusalOf(reply, first)) {
-  if (reply.code === 200) return true
-  setbacks++
+  if (reply.code === 200) {
+    if (steps.running) steps.agreed++
+    return true
+  }
+  steps.refused++
   if (words) showToast(words)
   return false
 }
@@ -96,9 +97,10 @@ export class CallFailed extends Error {
     readonly reply?: HttpReply,
     /** The app is on its way to sign-in. */
     readonly sessionLost = false,
+    /** Another message still stood, and the user may not know yet. */
+    readonly untold = false,
   ) {
     super('The call failed; the user was told')
-    if (!sessionLost) setbacks++
   }
 }
 
@@ -196,8 +198,7 @@ async function call<T>(
 
   const body = readReply<T>(reply?.body)
   if (reply?.status !== 200 || !body) {
-    if (!quiet) showToast(FAILURE)
-    throw new CallFailed(reply)
+    throw new CallFailed(reply, false, !quiet && !mention(FAILURE))
   }
   if (body.code === 401 && !sessionless.includes(path)) {
     endSession(token, '需要您的登录授权', 1000)
@@ -244,8 +245,7 @@ export async function appRequest<T>(
   }).catch(() => undefined)
 
   if (!reply || reply.status === 500) {
-    showToast(FAILURE)
-    throw new CallFailed(reply)
+    throw new CallFailed(reply, false, !mention(FAILURE))
   }
   const body = readReply<T>(reply.body)
   if (body?.code === 401) {

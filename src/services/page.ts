@@ -8,59 +8,74 @@ import {
   watch,
   type InjectionKey,
 } from 'vue'
-import { showToast } from './feedback'
-import { setbacks } from './http'
+import { messages, showToast } from './feedback'
+import { CallFailed, FAILURE } from './http'
 import { goBack, pageBelow, topPage, type OpenPage } from './navigation'
+import { steps } from './steps'
 
 export const pageKey: InjectionKey<OpenPage> = Symbol('page')
 /** Handlers that the page's frame calls. */
 export const pullDownHandlers = new WeakMap<OpenPage, () => Promise<unknown> | void>()
 
 /** A way to say what concerns this page alone: whoever has gone on to another one isn't disturbed there. */
-export function usePageToast() {
+export function usePageToast(say: (text: string) => unknown = showToast) {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   return (text: string) => {
-    if (!page || page.key === topPage.value?.key) showToast(text)
+    if (!page || page.key === topPage.value?.key) say(text)
   }
 }
 
 /** Rises when something is saved whose page the user has left meanwhile. */
 const lateSaves = ref(0)
 
-/** Rises when a step of the open page went wrong: what it shows may no longer hold. */
-const doubts = ref(0)
+/** Rise when a step has ended, and when the open page was refused one. */
+const endings = ref(0)
+const refusals = ref(0)
 
 /** How many steps the user has taken that may have changed what the back end counts. */
 export let stepsTaken = 0
 
-/** Runs a step of the open page. If it is refused or gets no answer, the page reads anew what it shows. */
+/** Runs a step of the open page: what may no longer hold after it is read anew. */
 export async function asStep<Result>(step: () => Promise<Result>) {
   const page = topPage.value
-  const before = setbacks
+  const { refused } = steps
+  const said = messages
+  steps.running++
   try {
     return await step()
+  } catch (error) {
+    if (error instanceof CallFailed && !error.sessionLost) {
+      steps.lost++
+      // An older message stood in the way, but the user waits for this one.
+      if (error.untold && said === messages) showToast(FAILURE)
+    }
+    throw error
   } finally {
+    steps.running--
     stepsTaken++
-    if (setbacks !== before && page === topPage.value) doubts.value++
+    endings.value++
+    if (steps.refused !== refused && page === topPage.value) refusals.value++
   }
 }
 
-/** The page reads again only because a step went wrong: what the user has picked stays. */
-export let looksAgain = false
-function lookAgain(read?: () => unknown) {
-  looksAgain = true
-  try {
-    read?.()
-  } finally {
-    looksAgain = false
-  }
-}
-
-/** Has something read again after such a step. What the page reads at every arrival comes first. */
-export function useSecondLook(read: () => unknown) {
+/**
+ * Has something read again that may no longer hold: after a step that got no answer, be it of a page above, and if it
+ * is told so after one that was refused, too. The result is to be called when a reading has come: until then it is made
+ * again after every step and on return. What the page itself reads then comes first.
+ */
+export function useSecondLook(read: () => unknown, afterRefusals = true) {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  let known = steps.lost
   if (page)
-    watch(doubts, () => page.key === topPage.value?.key && nextTick(() => lookAgain(read)), { flush: 'post' })
+    watch(
+      [refusals, endings, topPage],
+      ([refused], [before]) => {
+        const isDue = known !== steps.lost || (afterRefusals && refused !== before)
+        if (isDue && page.key === topPage.value?.key) nextTick(read)
+      },
+      { flush: 'post' },
+    )
+  return () => void (known = steps.lost)
 }
 
 /** Rises when the user asks again for something that couldn't be read. */
@@ -76,10 +91,7 @@ export function useRetry(read: () => unknown) {
 interface PageEvents {
   /** Every arrival by navigation, the first included; not the return from a camera, a picker or another app. */
   show?: () => void
-  /**
-   * Reads what the page shows: at every arrival, when a save has ended only after its page was left, and after a step
-   * that was refused or got no answer.
-   */
+  /** Reads what the page shows: at every arrival, and when a save has ended only after its page was left. */
   refresh?: () => unknown
   /** Another page covers this one, or it is closed. */
   hide?: () => void
@@ -116,11 +128,10 @@ export function usePage(events: PageEvents = {}) {
 
   onMounted(arrive)
   watch(
-    [topPage, lateSaves, doubts],
-    ([, , now], [, , before]) => {
+    [topPage, lateSaves],
+    () => {
       if (!isTop()) leave()
       else if (!shown) arrive()
-      else if (now !== before) lookAgain(events.refresh)
       else events.refresh?.()
     },
     { flush: 'post' },

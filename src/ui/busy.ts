@@ -4,16 +4,16 @@ import { asStep } from '@/services/page'
 /**
  * Guards a sending button: while its step runs, further taps do nothing. Failures the client reports end it. A step
  * that resolves with 'leaving' has done its work and the page is about to close: the button stays deaf. After one that
- * was refused or got no answer, the page reads anew what it shows.
+ * was refused or got no answer, the page reads anew what may no longer hold; not so where it only `opens` something.
  */
-export function useBusy() {
+export function useBusy({ opens = false } = {}) {
   const busy = ref(false)
   async function once(step: () => Promise<unknown>) {
     if (busy.value) return
     busy.value = true
     let leaving = false
     try {
-      leaving = (await asStep(step)) === 'leaving'
+      leaving = (await (opens ? step() : asStep(step))) === 'leaving'
     } finally {
       busy.value = leaving
     }

@@ -60,7 +60,7 @@ export type WatchKind = keyof typeof kinds
 export function useStoreCheck(kind: WatchKind, refused: () => unknown) {
   const { refusalOf, path }: Kind = kinds[kind]
   const { isTop } = usePage()
-  const { once } = useBusy()
+  const { once } = useBusy({ opens: true })
 
   return ({ shopId, shopName }: { shopId: Id; shopName: string }, structureId: Id) =>
     once(async () => {

@@ -86,17 +86,36 @@ test('further pages use the filter of the first', async () => {
   expect(asked[1].query.day).toBe('Monday')
 })
 
-test('after a failed refresh the first page is asked for again, and its rows take the place of the old', async () => {
+test('read anew, a list keeps its length: its pages come one after another, and their rows together', async () => {
   const { list, asked } = listWithOpenReplies()
   list.reload()
-  await asked[0].answer(200, ['old'])
-  list.refresh()
-  await asked[1].answer(500)
-  expect([list.rows, list.stale]).toEqual([['old'], true])
+  await asked[0].answer(200, ['a', 'b'])
   list.more()
-  await asked[2].answer(200, ['new'])
-  expect(asked[2].query.current).toBe(1)
-  expect([list.rows, list.stale]).toEqual([['new'], false])
+  await asked[1].answer(200, ['c', 'd'])
+
+  list.refresh()
+  await asked[2].answer(200, ['b', 'c'])
+  expect([list.rows.join(''), list.stale, list.renewing]).toEqual(['abcd', false, true])
+  await asked[3].answer(500)
+  expect([list.rows.join(''), list.state, list.renewing]).toEqual(['abcd', 'failed', false])
+
+  list.more()
+  await asked[4].answer(200, ['b', 'c'])
+  await asked[5].answer(200, ['d', 'e'])
+  expect([list.rows.join(''), list.state]).toEqual(['bcde', 'more'])
+  const pages = [1, 2, 1, 2, 1, 2].map((current) => ({ day: 'Monday', current, size: 10 }))
+  expect(asked.map(({ query }) => query)).toEqual(pages)
+})
+
+test('a list that has become shorter ends where the back end says', async () => {
+  const { list, asked } = listWithOpenReplies()
+  list.reload()
+  await asked[0].answer(200, ['a'], 2)
+  list.more()
+  await asked[1].answer(200, ['b'], 2)
+  list.refresh()
+  await asked[2].answer(200, ['a'], 1)
+  expect([list.rows, list.state, asked.length]).toEqual([['a'], 'end', 3])
 })
 
 test('rows of one filter go when another filter is refused, and stay when it was taken back', async () => {
@@ -194,11 +213,16 @@ test('a page of which every row has left is asked for again', async () => {
   expect([ids(), list.state]).toEqual(['abcdefgh', 'end'])
 })
 
-test('every request clears the pick', async () => {
-  const { list } = openProblems()
+test('a pick stays while its list is read anew, until its row is gone; further rows clear it', async () => {
+  const { list, answer } = openProblems()
   await list.reload()
+  list.picked = list.rows[1]
+  await list.refresh()
+  expect(list.picked).toBe(list.rows[1])
+  answer('b')
+  await list.refresh()
+  expect(list.picked).toBeUndefined()
   list.picked = list.rows[0]
-  expect(list.picked).toBe(list.rows[0])
   await list.more()
   expect(list.picked).toBeUndefined()
 })

@@ -1,6 +1,8 @@
 import { computed, reactive, ref, type Ref } from 'vue'
+import { mention } from '@/services/feedback'
 import { CallFailed, refusalOf, type PageReply, type PageRequest, type Reply } from '@/services/http'
-import { looksAgain, usePageToast, useRetry, useSecondLook } from '@/services/page'
+import { usePageToast, useRetry, useSecondLook } from '@/services/page'
+import { changesFromNow } from '@/services/steps'
 
 type RowOf<Data> = NonNullable<Data> extends { records: (infer Row)[] } ? Row : unknown
 
@@ -26,7 +28,8 @@ interface ListOptions<Data, Filter extends object, Row> {
 
 /**
  * Every list that loads page by page. One fetch runs at a time, a reply to an overtaken question is dropped, and
- * after a failure the same page can be asked for again.
+ * after a failure the same page can be asked for again. Read anew, it keeps its length: nobody finds another row under
+ * the finger.
  */
 export function usePagedList<Data, Filter extends object = object, Row = RowOf<Data>>(
   options: ListOptions<Data, Filter, Row>,
@@ -41,23 +44,26 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   const picked = ref() as Ref<Row | undefined>
   const state = ref<PagedList<Row>['state']>('idle')
   const reason = ref<string>()
-  const say = usePageToast()
+  const say = usePageToast(mention)
   const total = ref(0)
   const pages = ref(1)
   const searches = ref(0)
-  /** The last page that arrived; 0 until the first one has answered the newest question. */
-  const page = ref(0)
+  /** The last page that is shown. */
+  let page = 0
   /** Rows that may have left the back end's list since then, so that those behind them have moved up. */
   let left = 0
   let filter = {} as Filter
+  const asked = ref('')
   /** The filter that the rows answer. */
-  let answered = ''
+  const answered = ref('')
+  /** The rows from the first one on are asked for, and haven't come yet. */
+  const beginning = ref(false)
   let question = 0
 
   function fail() {
     state.value = 'failed'
     // Rows of another filter must not stand under the name of this one.
-    if (JSON.stringify(filter) !== answered) rows.value = []
+    if (asked.value !== answered.value) rows.value = []
   }
 
   const sameAs = (row: Row) => (other: Row) => {
@@ -65,48 +71,60 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     return key !== undefined && String(key) === String(keyOf!(other))
   }
 
-  async function ask() {
+  /** Asks for the next page; or for all that are shown, one after another, whose rows then come together. */
+  async function ask(anew = beginning.value, quiet = options.quiet): Promise<void> {
     const mine = ++question
-    const first = !page.value
+    const hasChanged = changesFromNow()
     const leftBefore = left
-    const wanted = Math.max(1, page.value + 1 - Math.ceil(left / (size ?? 1)))
-    const last = first ? undefined : rows.value.at(-1)
+    const isSameFilter = asked.value === answered.value
+    const next = Math.max(1, page + 1 - Math.ceil(left / (size ?? 1)))
+    const until = !anew ? next : isSameFilter && rows.value.length ? page : 1
+    let found = anew ? [] : rows.value
+    let count = anew ? 1 : pages.value
+    beginning.value = anew
     state.value = 'loading'
     reason.value = undefined
-    const kept = looksAgain && first ? picked.value : undefined
-    // After a step that went wrong, the user still reads why.
-    const quiet = options.quiet || looksAgain
-    picked.value = kept
+    if (!anew || !isSameFilter) picked.value = undefined
     try {
-      const reply = await options.load({
-        ...filter,
-        ...(last && options.after?.(last, pages.value)),
-        current: wanted,
-        size: size ?? undefined,
-      })
-      if (mine !== question) return
-      if (reply.code !== 200) {
-        reason.value = options.refusal ?? refusalOf(reply)
-        if (!quiet) say(reason.value)
-        return fail()
+      for (let current = anew ? 1 : next; ; current++) {
+        const last = found.at(-1)
+        const reply = await options.load({
+          ...filter,
+          ...(last && options.after?.(last, count)),
+          current,
+          size: size ?? undefined,
+        })
+        if (mine !== question) return
+        if (hasChanged()) return ask(anew, quiet)
+        if (reply.code !== 200) {
+          reason.value = options.refusal ?? refusalOf(reply)
+          if (!quiet) say(reason.value)
+          return fail()
+        }
+        const answer = reply.data ? read(reply.data) : undefined
+        const records = answer?.records ?? []
+        if (!found.length) count = Number(answer?.pages || 1)
+        found = [...found, ...records.filter((row) => !found.some(sameAs(row)))]
+        const sum = Number(answer?.total ?? found.length)
+        const more = {
+          pages: current < Number(answer?.pages ?? 0),
+          total: records.length > 0 && found.length < sum,
+          emptyPage: records.length > 0,
+        }[end]
+        if (more && current < until) continue
+
+        rows.value = found
+        if (picked.value) picked.value = found.find(sameAs(picked.value))
+        left -= leftBefore
+        total.value = sum
+        pages.value = count
+        page = current
+        answered.value = asked.value
+        if (anew) settled()
+        beginning.value = false
+        state.value = more ? 'more' : 'end'
+        return
       }
-      const answer = reply.data ? read(reply.data) : undefined
-      const records = answer?.records ?? []
-      rows.value = first
-        ? records
-        : [...rows.value, ...records.filter((row) => !rows.value.some(sameAs(row)))]
-      if (first) picked.value = kept && rows.value.find(sameAs(kept))
-      left -= leftBefore
-      total.value = Number(answer?.total ?? rows.value.length)
-      if (first) pages.value = Number(answer?.pages || 1)
-      page.value = wanted
-      answered = JSON.stringify(filter)
-      const more = {
-        pages: wanted < Number(answer?.pages ?? 0),
-        total: records.length > 0 && rows.value.length < total.value,
-        emptyPage: records.length > 0,
-      }[end]
-      state.value = more ? 'more' : 'end'
     } catch (error) {
       if (mine === question) fail()
       // Of a failed call the client has told the user.
@@ -115,17 +133,18 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   }
 
   function refresh() {
-    const before = JSON.stringify(filter)
     filter = options.filter?.() ?? ({} as Filter)
-    if (JSON.stringify(filter) !== before) searches.value++
-    page.value = 0
-    pages.value = 1
-    left = 0
-    return ask()
+    const now = JSON.stringify(filter)
+    if (now !== asked.value) searches.value++
+    asked.value = now
+    return ask(true)
   }
 
   useRetry(() => state.value === 'failed' && ask())
-  useSecondLook(() => state.value !== 'idle' && state.value !== 'loading' && refresh())
+  const settled = useSecondLook(
+    () => state.value !== 'idle' && state.value !== 'loading' && ask(true, true),
+    false,
+  )
 
   return reactive({
     rows,
@@ -137,9 +156,11 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     pages,
     searches,
     starting: computed(() => !rows.value.length && (state.value === 'loading' || state.value === 'idle')),
-    stale: computed(() => !page.value && rows.value.length > 0),
+    stale: computed(() => asked.value !== answered.value && rows.value.length > 0),
+    renewing: computed(() => beginning.value && state.value === 'loading' && asked.value === answered.value),
     reload() {
       rows.value = []
+      picked.value = undefined
       return refresh()
     },
     refresh,
@@ -159,7 +180,7 @@ export interface PagedList<Row> {
   /** A page may change a row in place, say to mark it read. */
   rows: Row[]
   keyOf?: (row: Row) => string | number | undefined
-  /** The one row that the user has picked; every request clears it, and so do new rows, but not those after a step that went wrong. */
+  /** The one row that the user has picked; it stays while its list is read anew, and goes with further rows. */
   picked?: Row
   state: 'idle' | 'loading' | 'more' | 'end' | 'failed'
   /** Why the last page was refused. */
@@ -169,13 +190,18 @@ export interface PagedList<Row> {
   pages: number
   /** Nothing to show yet, and an answer is on its way. */
   starting: boolean
-  /** The rows still answer the question before. */
+  /** The rows still answer the filter before. */
   stale: boolean
+  /** The rows are being read anew for the same filter: others may take their places. */
+  renewing: boolean
   /** Rises whenever the list starts over with another filter. */
   searches: number
   /** Starts over with the current filter; the old rows go at once. */
   reload: () => Promise<void>
-  /** Starts over, but keeps the rows until the new ones are there, or are refused for another filter. */
+  /**
+   * Reads as many pages as are shown; with another filter, the first one. The rows stay until all are there, or until
+   * another filter is refused.
+   */
   refresh: () => Promise<void>
   /** Shows a row's new state in its old place, even if the back end no longer counts it to this list. */
   replace: (row: Row) => void

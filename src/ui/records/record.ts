@@ -1,43 +1,54 @@
 import { reactive, ref, type Ref } from 'vue'
+import { mention } from '@/services/feedback'
 import { CallFailed, refusalOf, type Reply } from '@/services/http'
-import { looksAgain, usePage, usePageToast, useRetry, useSecondLook } from '@/services/page'
+import { usePage, usePageToast, useRetry, useSecondLook } from '@/services/page'
+import { changesFromNow } from '@/services/steps'
 
 type Load<Data> = () => Promise<Reply<Data | null>>
 
-/** One record that a page shows, read at once; a refused or failed one can be asked for again. */
+/**
+ * One record that a page shows, read at once; a refused or failed one can be asked for again. It is also read again when
+ * a step leaves it in doubt: what the user types, ticks or arranges belongs in a form, or in a `createRecord`.
+ */
 export function useRecord<Data>(load: Load<Data>, refusal?: string) {
-  const record = createRecord(load, refusal)
+  const record = createRecord(load, refusal, true)
   record.read()
-  useSecondLook(() => record.state !== 'loading' && record.read())
   return record
 }
 
 /** A record that is read at every arrival on its page; what is shown stays until the answer. */
 export function useFreshRecord<Data>(load: Load<Data>, refusal?: string) {
-  const record = createRecord(load, refusal)
+  const record = createRecord(load, refusal, true)
   usePage({ refresh: record.read })
   return record
 }
 
-/** `refusal` takes the place of the back end's words; an empty one shows no message. */
-export function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRecord<Data> {
+/**
+ * A record that is read only when it is told to, or when a step leaves it `inDoubt`. `refusal` takes the place of the
+ * back end's words; an empty one shows no message.
+ */
+export function createRecord<Data>(load: Load<Data>, refusal?: string, inDoubt = false): LoadedRecord<Data> {
   const data = ref() as Ref<Data | undefined>
   const state = ref<LoadedRecord<Data>['state']>('loading')
   const reason = ref<string>()
-  const say = usePageToast()
+  const say = usePageToast(mention)
   let question = 0
   useRetry(() => state.value === 'failed' && read())
+  const isOnItsWay = () => question > 0 && state.value === 'loading'
+  // The user still reads why the step went wrong.
+  const settled = inDoubt ? useSecondLook(() => isOnItsWay() || ask(true)) : undefined
 
-  async function read() {
+  async function ask(quiet = refusal === ''): Promise<void> {
     const mine = ++question
-    // The user still reads why the step went wrong.
-    const quiet = looksAgain || refusal === ''
+    const hasChanged = changesFromNow()
     state.value = 'loading'
     reason.value = undefined
     try {
       const reply = await load()
       if (mine !== question) return
+      if (hasChanged()) return ask(quiet)
       const agreed = reply.code === 200
+      if (agreed) settled?.()
       // 0 and false are records too.
       if (agreed && reply.data !== null && reply.data !== undefined && reply.data !== '') {
         data.value = reply.data
@@ -53,6 +64,7 @@ export function createRecord<Data>(load: Load<Data>, refusal?: string): LoadedRe
       if (!(error instanceof CallFailed)) throw error
     }
   }
+  const read = () => ask()
 
   function reload() {
     data.value = undefined

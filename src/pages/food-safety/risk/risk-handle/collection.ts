@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { latest, listOf, reads, type Change } from '@/features/watch/risks/reads'
 import { whileLoading } from '@/services/feedback'
-import { stepsTaken, usePage } from '@/services/page'
+import { stepsTaken, usePage, useSecondLook } from '@/services/page'
 import { allKinds, ownReads } from './reads'
 
 /** While answers are missing, the list takes in the others only so often (ms): its rows come together. */
@@ -35,9 +35,12 @@ export function useOpenRisks(shopId: number) {
     await whileLoading('加载中', () => Promise.all(answers), { mask: false, delay: 300 })
     clearInterval(timer)
     show()
-    if (mine === collection) collecting.value = false
+    if (mine !== collection) return
+    collecting.value = false
+    if (changes.every(Boolean)) settled()
   }
   usePage({ refresh: collect })
+  const settled = useSecondLook(() => collecting.value || collect(), false)
 
   return reactive({
     open: computed(() => listOf(found(), allKinds()).filter(({ num }) => Number(num) > 0)),
