@@ -1,6 +1,7 @@
 import { createApp } from 'vue'
 import App from './app/App.vue'
 import './app/style.css'
+import { followDays } from './app/days'
 import { followKeyboard } from './app/keyboard'
 import { guardTaps } from './app/taps'
 import { onPhone } from './platform/device'
@@ -33,6 +34,7 @@ async function start() {
   guardTaps()
   for (const type of ['keydown', 'click']) window.addEventListener(type, beginKeys, true)
   followKeyboard()
+  followDays()
   if (onPhone) import('./app/phone').then(({ settleOnPhone }) => settleOnPhone())
 }
 start()

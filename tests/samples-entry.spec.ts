@@ -78,6 +78,9 @@ test('a sample goes from its meal to printed labels and stands in the records', 
   await expect.poll(async () => (await labels(page)).length).toBeGreaterThan(1)
   const [first] = await labels(page)
   for (const text of ['午餐', '大众餐档口', '红烧肉', '150g', '陈慧']) expect(first).toContain(`"${text}"`)
+  // All pages before it are closed: the way back leads home.
+  await page.goBack()
+  await expectPage(page, '/pages/tabbar/first/index')
 
   await app.open('/pages/food-safety/sample-record/record/index')
   const [, month, day] = daysAgo(0).split('-').map(Number)

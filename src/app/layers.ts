@@ -74,7 +74,7 @@ export function closeLayer() {
   const layer = topLayer()
   if (!layer) return false
   const ways = layer.querySelectorAll<HTMLElement>(
-    '.van-dialog__cancel, .van-dialog__confirm:only-child, [aria-label="关闭"], [class*="__close-icon"]',
+    '.van-dialog__cancel, .form-dialog .cancel, .van-dialog__confirm:only-child, [aria-label="关闭"], [class*="__close-icon"]',
   )
   const way = [...ways].find((way) => way.closest('.van-popup, .video-layer') === layer)
   const beside = layer.previousElementSibling

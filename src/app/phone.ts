@@ -2,7 +2,7 @@ import { App as Phone } from '@capacitor/app'
 import { SplashScreen } from '@capacitor/splash-screen'
 import { checkForUpdate } from '@/features/account/versions/update'
 import { turnScreen } from '@/platform/orientation'
-import { canGoBack, goBack } from '@/services/navigation'
+import { canGoBack, goBack, leadsHome, topPage } from '@/services/navigation'
 import { closeLayer } from './layers'
 
 /** What only a phone has: its upright screen, its back button, its launch screen. */
@@ -10,7 +10,7 @@ export async function settleOnPhone() {
   await turnScreen('portrait')
   await Phone.addListener('backButton', () => {
     if (closeLayer()) return
-    if (canGoBack.value) goBack()
+    if (canGoBack.value || leadsHome(topPage.value!)) goBack()
     else Phone.exitApp()
   })
   await SplashScreen.hide()

@@ -6,7 +6,7 @@ import { CallFailed } from './http'
 import { setToken, storeUser, type UserInfo } from './session'
 
 vi.mock('@/platform/http')
-vi.mock('./navigation', () => ({ relaunch: vi.fn(), isSignInOpen: () => false }))
+vi.mock('./navigation', () => ({ relaunch: vi.fn(), isSignInOpen: () => false, holdsEntries: () => false }))
 vi.mock('@/platform/storage', () => {
   const values = new Map<string, string>()
   return {

@@ -35,3 +35,15 @@ test('a quick step shows nothing', async () => {
   vi.runAllTimers()
   expect(feedback.loading).toBeUndefined()
 })
+
+test('whoever waits too long for a save may look around and leave', async () => {
+  const save = openStep()
+  const saving = whileLoading('保存中', save.run)
+  vi.advanceTimersByTime(9_999)
+  expect(feedback.loading).toEqual({ text: '保存中', mask: true })
+  vi.advanceTimersByTime(1)
+  expect(feedback.loading).toEqual({ text: '保存中', mask: false })
+  save.end('')
+  await saving
+  expect(feedback.loading).toBeUndefined()
+})

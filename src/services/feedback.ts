@@ -6,6 +6,9 @@ interface LoadingStep {
   mask: boolean
   page?: OpenPage
 }
+/** After so many ms without an answer, the user may look around and leave. The step goes on. */
+const PATIENCE = 10_000
+
 /** The steps that run under a loading indicator, the newest last. */
 const steps = shallowReactive<LoadingStep[]>([])
 /** How many questions are open: a step that asks the user can't go on under its own mask. */
@@ -43,12 +46,14 @@ export async function whileLoading<Result>(
   step: () => Promise<Result>,
   { mask = true, delay = 0 }: LoadingOptions = {},
 ): Promise<Result> {
-  const mine = { text, mask, page: topPage.value }
+  const mine = shallowReactive({ text, mask, page: topPage.value })
   const timer = setTimeout(() => steps.push(mine), delay)
+  const unmask = setTimeout(() => (mine.mask = false), PATIENCE)
   try {
     return await step()
   } finally {
     clearTimeout(timer)
+    clearTimeout(unmask)
     if (steps.includes(mine)) steps.splice(steps.indexOf(mine), 1)
   }
 }

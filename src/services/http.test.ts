@@ -8,7 +8,7 @@ import { getToken, setToken } from './session'
 import { chooseShop, storedShop } from './shop'
 
 vi.mock('@/platform/http')
-vi.mock('./navigation', () => ({ relaunch: vi.fn(), isSignInOpen: () => false }))
+vi.mock('./navigation', () => ({ relaunch: vi.fn(), isSignInOpen: () => false, holdsEntries: () => false }))
 vi.mock('@/platform/storage', () => {
   const values = new Map<string, string>()
   return {

@@ -200,11 +200,14 @@ async function call<T>(
   if (reply?.status !== 200 || !body) {
     throw new CallFailed(reply, false, !quiet && !mention(FAILURE))
   }
-  if (body.code === 401 && !sessionless.includes(path)) {
-    endSession(token, '需要您的登录授权', 1000)
-    throw new CallFailed(reply, true)
-  }
+  if (body.code === 401 && !sessionless.includes(path)) loseSession(token, reply)
   return body
+}
+
+/** The back end no longer knows the session that was sent with a call. */
+export function loseSession(token: string, reply: HttpReply): never {
+  endSession(token, '需要您的登录授权', 1000)
+  throw new CallFailed(reply, true)
 }
 
 /** The app's client: signs, sends, and always settles. Callers test `code` themselves. */

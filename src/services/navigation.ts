@@ -1,5 +1,5 @@
 import { computed, markRaw, reactive, shallowReactive } from 'vue'
-import { HOME, routes, SIGN_IN, type Address, type Route } from './routes'
+import { HOME, routes, SHOP_CHOOSER, SIGN_IN, type Address, type Route } from './routes'
 
 /** One open page. It stays alive, with its rows, its scroll position and its typed text, until it is closed. */
 export interface OpenPage {
@@ -13,6 +13,8 @@ export interface OpenPage {
   stepBack?: () => void
   /** What the page lets the page above it call. */
   offers: Record<string, (...args: never[]) => unknown>
+  /** How much the user has entered here that isn't saved yet. */
+  entries: number
 }
 
 export type Params = Record<string, string | number | boolean | null | undefined>
@@ -22,10 +24,16 @@ const byPath = new Map<string, Route>(routes.map((route) => [route.path, route])
 const tabs = shallowReactive<OpenPage[]>([])
 /** The pages above one another; the lowest may be a tab. */
 const stack = shallowReactive<OpenPage[]>([])
+/** Pages from a session that ended while they held what was typed. Nobody sees them until their user is back. */
+const parked = shallowReactive<OpenPage[]>([])
 
-export const openPages = computed(() => [...tabs, ...stack.filter((page) => !page.route.tab)])
+const aboveTabs = () => stack.filter((page) => !page.route.tab)
+export const openPages = computed(() => [...tabs, ...parked, ...aboveTabs()])
 export const topPage = computed<OpenPage | undefined>(() => stack[stack.length - 1])
 export const canGoBack = computed(() => stack.length > 1)
+export const isLowest = (page: OpenPage) => page.route.tab || page === stack[0]
+/** Where a page with nothing below leads. Whoever has yet to sign in or to choose a store has no home to go to. */
+export const leadsHome = ({ route }: OpenPage) => !route.tab && ![SIGN_IN, SHOP_CHOOSER].includes(route.path)
 
 /** The address of a page: its route and its parameters, encoded once, here. */
 export function address(path: string, params: Params = {}) {
@@ -61,6 +69,7 @@ function createPage(where: string, depth: number, key = ++lastKey): OpenPage | u
     title: target.route.title,
     depth,
     offers: markRaw({}),
+    entries: 0,
   })
   if (page.route.tab) tabs.push(page)
   return page
@@ -144,8 +153,35 @@ export function relaunch(path: Address, params?: Params): boolean {
   const page = createPage(address(path, params), 0)!
   stack.splice(0, stack.length, page)
   rewind(depth)
-  write(page, 'replaceState')
+  if (leadsHome(page)) {
+    // The browser's own way back leads home, too.
+    const key = ++lastKey
+    follow(() => history.replaceState({ key, depth: 0 }, '', '#' + HOME))
+    page.depth = 1
+    write(page, 'pushState')
+  } else write(page, 'replaceState')
   return true
+}
+
+/** The user has typed, chosen, signed or photographed something on the open page. */
+export function noteEntry() {
+  if (topPage.value) topPage.value.entries++
+}
+export const holdsEntries = () => aboveTabs().some(({ entries }) => entries)
+
+/** Shows sign-in alone; the open pages wait for `reopenParked` or `dropParked`. */
+export function parkPages() {
+  parked.splice(0, parked.length, ...aboveTabs())
+  relaunch(SIGN_IN)
+}
+export const hasParked = () => parked.length > 0
+export const dropParked = () => void parked.splice(0)
+export function reopenParked() {
+  for (const page of parked.splice(0)) {
+    page.depth = topPage.value!.depth + 1
+    stack.push(page)
+    write(page, 'pushState')
+  }
 }
 
 /** Returns by so many pages; with nothing below, to the home tab. */
@@ -167,7 +203,8 @@ function onHistoryMove() {
   const known = stack.findIndex((page) => page.key === state?.key)
   if (known >= 0) return void stack.splice(known + 1)
   const depth = state?.depth ?? (topPage.value?.depth ?? -1) + 1
-  const page = createPage(where, depth, state?.key)
+  // A parked page stays away; its address is opened anew.
+  const page = createPage(where, depth, parked.some(({ key }) => key === state?.key) ? undefined : state?.key)
   // Not an address of the app: the browser returns to the page that is open.
   if (!page) return rewind(1)
   if (page.route.tab || depth <= (topPage.value?.depth ?? -1)) stack.splice(0, stack.length, page)

@@ -153,6 +153,7 @@ export function usePage(events: PageEvents = {}) {
     },
     /** Something was saved here. If the user has gone on meanwhile, the page that is open now reads it. */
     saved() {
+      page.entries = 0
       stepsTaken++
       if (!isTop()) lateSaves.value++
     },

@@ -1,6 +1,7 @@
 import { isSame, type Value } from './codes'
-import { relaunch, isSignInOpen } from './navigation'
+import { holdsEntries, isSignInOpen, parkPages, relaunch } from './navigation'
 import { SIGN_IN } from './routes'
+import { chosenShop } from './shop'
 import { stored } from './storage'
 import { showToast } from './feedback'
 
@@ -40,15 +41,21 @@ export function storeUser(summary: UserInfo) {
     for (const key of ['check-sign', 'check-sign-user']) stored(key).remove()
 }
 
+/** Who works, and in which store: what was typed is given back to them alone. */
+export const worker = () => `${storedUser()?.userId} ${chosenShop().shopId}`
+/** Who worked when the parked pages' session ended. */
+export let parkedBy = ''
+
 let relaunching = false
 
 /**
  * The back end refused a call's session. That ends only the session that the call was sent with: a late refusal
  * of an earlier one throws nobody out, several lead to one relaunch, and an open sign-in page stays as it is,
- * since somebody may be typing there.
+ * since somebody may be typing there. Where something was typed, the open pages wait for their user's return.
  */
 export function endSession(tokenOfCall: string, message: string, delay: number) {
   if (tokenOfCall !== getToken()) return
+  const last = worker()
   removeToken()
   if (isSignInOpen()) return showToast(message)
   if (relaunching) return
@@ -56,7 +63,10 @@ export function endSession(tokenOfCall: string, message: string, delay: number) 
   const leave = () => {
     relaunching = false
     if (getToken() || isSignInOpen()) return
-    relaunch(SIGN_IN)
+    if (holdsEntries()) {
+      parkedBy = last
+      parkPages()
+    } else relaunch(SIGN_IN)
     showToast(message)
   }
   if (delay) setTimeout(leave, delay)

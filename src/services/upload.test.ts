@@ -1,6 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { namedTarget, pictureTarget, type PictureOptions } from './upload'
+import { sendFile } from '@/platform/sendFile'
+import { endSession } from './session'
+import { namedTarget, pictureTarget, uploadFile, type PictureOptions } from './upload'
 
+vi.mock('@/platform/sendFile')
+vi.mock('./session', () => ({ getToken: () => 'abc', endSession: vi.fn() }))
 vi.mock('./user', () => ({ getStorageUserInfo: () => ({ customerName: 'Riduvuz, Ivovurid', userId: 88 }) }))
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2024, 2, 5, 9, 7, 2, 45) })
@@ -44,4 +48,14 @@ test('a file keeps its name, without commas, which would split the key', () => {
     path: '/common/picture/cos',
     fields: { imgPath: key, objKey: key, shopName, needWatermark: 0, module: 0 },
   })
+})
+
+test.each([
+  ['ends the session', undefined, 1],
+  ['of another host says nothing about the session', 'https://cameras.example.com', 0],
+])('a refused sign-in of an upload %s', async (_, host, ends) => {
+  vi.mocked(endSession).mockClear()
+  vi.mocked(sendFile).mockResolvedValueOnce({ status: 200, body: { code: 401 } })
+  await uploadFile({ path: '/common/picture/cos', host }, new File([], 'photo.jpeg')).catch(() => {})
+  expect(endSession).toHaveBeenCalledTimes(ends)
 })

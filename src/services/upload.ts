@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { sendFile } from '@/platform/sendFile'
 import { showToast } from './feedback'
 import { setFilename } from './files'
-import { readReply, type Reply } from './http'
+import { loseSession, readReply, type Reply } from './http'
 import { getToken } from './session'
 
 /** Replies of the upload services: the stored key stands in a different place in some of them. */
@@ -36,11 +36,14 @@ export async function uploadFile(
     .filter(([, value]) => value !== undefined)
     .map(([name, value]) => [name, String(value)])
   const url = (host || import.meta.env.VITE_API_HOST) + path
-  const headers = { Authorization: `Bearer ${getToken()}` }
+  const token = getToken()
+  const headers = { Authorization: `Bearer ${token}` }
   const form = { url, headers, field, file, fields: Object.fromEntries(texts) }
   const reply = await sendFile(form, onProgress)
   const body: UploadReply | undefined = readReply(reply.body)
   if (reply.status !== 200 || !body) throw new Error('Upload failed')
+  // Another host knows nothing of sessions.
+  if (body.code === 401 && !host) loseSession(token, reply)
   return body
 }
 

@@ -2,7 +2,8 @@ import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { pickPhotos, type PhotoSource } from '@/platform/photos'
 import { showToast } from '@/services/feedback'
 import { fileName, fileUrl } from '@/services/files'
-import { refusalOf } from '@/services/http'
+import { CallFailed, refusalOf } from '@/services/http'
+import { noteEntry } from '@/services/navigation'
 import { shrinkPicture, storedKeys, uploadFile, type UploadReply, type UploadTarget } from '@/services/upload'
 import { cropPhoto } from './cropPhoto'
 
@@ -103,8 +104,9 @@ export function usePhotos(options: PhotoOptions) {
     photo.progress = 0
     try {
       await send(photo, photo.file)
-    } catch {
-      fail(photo)
+    } catch (error) {
+      if (error instanceof CallFailed && error.sessionLost) hold()
+      else fail(photo)
     } finally {
       running = false
       if (uploading.value) uploadNext()
@@ -131,6 +133,12 @@ export function usePhotos(options: PhotoOptions) {
     if (photos.value.includes(photo)) options.uploaded?.(photo)
   }
 
+  /** Without a session none can be stored. They all stay for another try, those too that would go away or be replaced. */
+  function hold() {
+    for (const photo of photos.value)
+      if (['waiting', 'uploading'].includes(photo.state)) photo.state = 'failed'
+  }
+
   function fail(photo: Photo, reason?: string) {
     // Nobody wants it any more.
     if (!photos.value.includes(photo)) return
@@ -154,6 +162,7 @@ export function usePhotos(options: PhotoOptions) {
     if (files.length < picked.length) showToast(texts.large)
     const room = before ? 1 : Math.max(limit - photos.value.length, 0)
     if (files.length > room) showToast(`超出最大允许上传的图片张${limit}数`)
+    if (files.length) noteEntry()
     for (const file of files.slice(0, room)) {
       const url = URL.createObjectURL(file)
       const photo: Photo = { id: ++lastId, key: '', thumb: '', url, state: 'waiting', progress: 0, file }

@@ -3,12 +3,13 @@ import { getMyShop } from '@/features/store/shops/api'
 import { isSame } from '@/services/codes'
 import { showToast } from '@/services/feedback'
 import { accepted, FAILURE } from '@/services/http'
-import { relaunch } from '@/services/navigation'
+import { dropParked, relaunch } from '@/services/navigation'
 import { HOME, SHOP_CHOOSER, SIGN_IN } from '@/services/routes'
 import { getToken, removeToken, setToken } from '@/services/session'
 import { chooseShop, forgetShop, hasOneShop, storedShop } from '@/services/shop'
 import { trackEvent } from '@/services/track'
 import { storageUserInfo } from '@/services/user'
+import { offerParked } from './goOn'
 import { prepareToLeadOn } from './leadOn'
 
 interface Entrance {
@@ -44,18 +45,25 @@ export async function enterApp(token: string | undefined, { greeting, loginType,
     (shop) => isSame(shop.shopId, chosen?.shopId) && shop.shopName === chosen?.shopName,
   )
 
+  const enterHome = () => {
+    relaunch(HOME)
+    offerParked(user)
+  }
+
   if (shops.length > 1) hasOneShop.write(false)
   if (stillBound) {
-    leadOn(() => relaunch(HOME))
+    leadOn(enterHome)
   } else if (shops.length > 1) {
     if (forgetUnbound) forgetShop()
+    dropParked()
     leadOn(() => relaunch(SHOP_CHOOSER))
   } else if (shops.length === 1) {
     hasOneShop.write(true)
     chooseShop(shops[0])
-    leadOn(() => relaunch(HOME))
+    leadOn(enterHome)
   } else {
     removeToken()
+    dropParked()
     showToast('暂未关联门店')
     leadOn(() => relaunch(SIGN_IN))
   }

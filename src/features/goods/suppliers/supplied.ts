@@ -1,6 +1,6 @@
 import type { RawMaterial } from '@/features/goods/materials/api'
 import type { Id } from '@/services/http'
-import { openPage } from '@/services/navigation'
+import { noteEntry, openPage } from '@/services/navigation'
 import { usePage } from '@/services/page'
 import { stored } from '@/services/storage'
 import type { SuppliedCategory } from './api'
@@ -36,7 +36,9 @@ export function useMaterialPicker(take: (supplied: SuppliedCategory[]) => void) 
   usePage({
     show() {
       const picked = pickedMaterials.take()?.filter(({ chooseData }) => chooseData?.length)
-      if (picked?.length) take(picked.map(toSupplied))
+      if (!picked?.length) return
+      take(picked.map(toSupplied))
+      noteEntry()
     },
   })
   return (supplied: SuppliedCategory[]) => {

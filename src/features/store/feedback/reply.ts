@@ -4,6 +4,7 @@ import { EventBus } from '@/services/events'
 import { showToast, whileLoading } from '@/services/feedback'
 import { keysOf } from '@/services/files'
 import { accepted, wordsOf } from '@/services/http'
+import { usePage } from '@/services/page'
 import { pictureTarget } from '@/services/upload'
 import { useBusy } from '@/ui/busy'
 import { latest } from '@/ui/forms/latest'
@@ -79,6 +80,7 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
     { flush: 'sync' },
   )
 
+  const { saved } = usePage()
   const answeredLately = reactive(new Set<FeedbackLog['logId']>())
   const { busy, once } = useBusy()
 
@@ -94,6 +96,7 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
       )
       if (!reply || !accepted(reply, 'message')) return
       showToast(wordsOf(reply, 'message'))
+      saved()
       answeredLately.add(record.logId)
       setTimeout(() => answeredLately.delete(record.logId), PAUSE)
       EventBus.$emit('global-event', record.logId)

@@ -1,0 +1,192 @@
+import type { Page } from '@playwright/test'
+import { button, dialog, expect, expectPage, test, top } from './app.ts'
+import { pickPhotos } from './photos.ts'
+import { sign } from './signature.ts'
+import { twinOf } from './sign-in.ts'
+
+const HOME = '/pages/tabbar/first/index'
+const SIGN_IN = '/pages/security/login/index'
+
+/** The back end has forgotten the session: it refuses everything until somebody signs in. */
+async function endSession(page: Page) {
+  const refuse = '**/api/**'
+  await page.route(refuse, (route) =>
+    route.request().headers().authorization ? route.fulfill({ json: { code: 401 } }) : route.fallback(),
+  )
+  return () => page.unroute(refuse)
+}
+
+const nameOf = (page: Page) =>
+  page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).userName as string)
+
+async function signInAs(page: Page, userName: string) {
+  await expectPage(page, SIGN_IN)
+  await top(page).getByPlaceholder('请输入账号或者手机号码').fill(userName)
+  await top(page).getByPlaceholder('请输入登录密码').fill('Canteen2027')
+  await top(page).getByLabel('我已阅读并同意').check()
+  await dialog(page, '用户隐私政策').getByRole('button', { name: '同意', exact: true }).click()
+  await button(page, '登录').click()
+}
+
+const question = (page: Page) => dialog(page, '继续填写刚才的内容？')
+
+interface Form {
+  what: string
+  address: string
+  /** Fills it in from there. */
+  fill: (page: Page) => Promise<void>
+  save: string
+  /** Where the operation is that stores it, and a part of what it stores. */
+  stored: [path: string, part: string]
+}
+const forms: Form[] = [
+  {
+    what: 'one field',
+    address: '/pages/center/feedback/index',
+    async fill(page) {
+      await page.getByText('问题类型').click()
+      await page.getByRole('radio', { name: 'APP反馈' }).click()
+      await page.getByPlaceholder('请在此填写您的宝贵意见和建议，谢谢！').fill('希望晨检可以批量登记')
+    },
+    save: '提交',
+    stored: ['/business/personal/center/problem/feedback', '希望晨检可以批量登记'],
+  },
+  {
+    what: 'a photo',
+    address: '/pages/shop/lost-found/add/index',
+    async fill(page) {
+      await top(page).getByPlaceholder('请输入失物名称').fill('红色水杯')
+      await top(page).getByPlaceholder('请输入拾取地点').fill('三楼')
+      await top(page).getByPlaceholder('请输入拾取时间').fill('今天中午')
+      await pickPhotos(top(page))
+      await expect(button(page, '替换')).toBeVisible()
+    },
+    save: '保存',
+    stored: ['/lost/found/', 'lostPicture'],
+  },
+  {
+    what: 'rows',
+    address: '/pages/traceability/purchase-declaration/declaration-add/index?time=2027-01-01',
+    async fill(page) {
+      await button(page, '新增原料').click()
+      await button(page, '+ 报单').first().click()
+      await top(page).getByPlaceholder('请输入采购数量').fill('3')
+      await button(page, '确定').click()
+      await button(page, '提交').click()
+      await expect(top(page).locator('.cards .material-card')).toHaveCount(1)
+    },
+    save: '保存',
+    stored: ['/customs/declaration/detail/appSave', '"number":"3"'],
+  },
+  {
+    what: 'a signature',
+    address: '/pages/shop/day/list/index',
+    async fill(page) {
+      await button(page, '日管控上报').click()
+      await sign(page)
+      await dialog(page, '检查人签名').getByRole('button', { name: '确认提交' }).click()
+      const measures = top(page).getByPlaceholder('简单描述您将如何整改已知问题')
+      await expect(measures.first()).toBeVisible()
+      for (const measure of await measures.all()) await measure.fill('联系维修')
+    },
+    save: '保存',
+    stored: ['/daily/control/save', 'data:image/jpeg;base64'],
+  },
+  {
+    what: 'several steps',
+    address: '/pages/access-management/menu-add/index',
+    async fill(page) {
+      await top(page).getByRole('textbox', { name: '提报说明' }).fill('开学第一周')
+      await button(page, '下一步').click()
+      await top(page).locator('.dish', { hasText: '红烧肉' }).click()
+      await button(page, '下一步').click()
+    },
+    save: '提交菜单',
+    stored: ['/food/submit/api/add/submit', '开学第一周'],
+  },
+]
+
+for (const { what, address, fill, save, stored } of forms)
+  test(`${what}: what was entered is there again after the session has ended`, async ({ page, app }) => {
+    const sent = app.watch(stored[0])
+    await app.open(address)
+    await fill(page)
+    const userName = await nameOf(page)
+    const signedIn = await endSession(page)
+    await button(page, save).click()
+    await expectPage(page, SIGN_IN)
+    await signedIn()
+
+    await signInAs(page, userName)
+    await question(page).getByRole('button', { name: '继续填写' }).click()
+    await button(page, save).click()
+    await expect.poll(() => sent.length).toBe(2)
+    expect(sent[1].body).toContain(stored[1])
+    expect(sent[1].body).toBe(sent[0].body)
+  })
+
+test('somebody else sees nothing of it', async ({ page, app }) => {
+  await app.open(forms[0].address)
+  await forms[0].fill(page)
+  const signedIn = await endSession(page)
+  await button(page, '提交').click()
+  await expectPage(page, SIGN_IN)
+  await signedIn()
+  await signInAs(page, twinOf('chenhui'))
+  await expectPage(page, HOME)
+  await expect(page.locator('[data-route*=feedback]')).toHaveCount(0)
+  await expect(question(page)).toBeHidden()
+})
+
+/** The phone lies on the shelf for so many hours. */
+async function putAway(page: Page, hours: number) {
+  const show = (hidden: boolean) =>
+    page.evaluate((value) => {
+      Object.defineProperty(document, 'hidden', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, hidden)
+  await show(true)
+  await page.clock.setFixedTime(new Date(Date.now() + hours * 3_600_000))
+  await show(false)
+}
+
+test('in the morning the home tab begins anew, but not over what was typed', async ({ page, app }) => {
+  await app.open('/pages/center/feedback/index')
+  const text = page.getByPlaceholder('请在此填写您的宝贵意见和建议，谢谢！')
+  await text.fill('希望晨检可以批量登记')
+  await putAway(page, 24)
+  await expect(text).toHaveValue('希望晨检可以批量登记')
+
+  await app.open('/pages/tabbar/work/index')
+  await expectPage(page, '/pages/tabbar/work/index')
+  await putAway(page, 24.5)
+  await expectPage(page, '/pages/tabbar/work/index')
+  await putAway(page, 48)
+  await expectPage(page, HOME)
+})
+
+test('a tap beside a dialog throws away nothing that was typed in it', async ({ page, app }) => {
+  await app.open('/pages/traceability/material-manage/material-manage-list/index')
+  const type = dialog(page, '新增原料类别')
+  const name = type.getByPlaceholder('请输入类别名称')
+  const tapBeside = () =>
+    page
+      .locator('.van-overlay')
+      .last()
+      .click({ position: { x: 10, y: 10 } })
+
+  await button(page, '编辑').click()
+  await button(page, '新增类别').click()
+  await expect(name).toBeVisible()
+  await tapBeside()
+  await expect(type).toBeHidden()
+
+  await button(page, '新增类别').click()
+  await name.fill('干货类')
+  await tapBeside()
+  await page.waitForTimeout(500)
+  await expect(name).toHaveValue('干货类')
+  // As the phone's back button does.
+  await page.keyboard.press('Escape')
+  await expect(type).toBeHidden()
+})
