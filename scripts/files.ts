@@ -15,7 +15,11 @@ function findUsers(context: Rolldown.ChunkingContext, loader: string) {
     names.add(name)
     context.getModuleInfo(id)?.importedIds.forEach((next) => visit(next, name))
   }
-  for (const id of context.getModuleInfo(loader)?.dynamicallyImportedIds ?? []) visit(id, packageOf(id)!)
+  const fetched = (id: string) => context.getModuleInfo(id)?.dynamicallyImportedIds ?? []
+  for (const id of fetched(loader)) {
+    visit(id, packageOf(id)!)
+    fetched(id).forEach((page) => visit(page, 'tabs'))
+  }
   return users
 }
 
@@ -24,8 +28,9 @@ const isWidget = (id: string) =>
   /\/src\/(ui\/(?!records\/RichText)|services|platform)|~icons|\/(vant|@vant|@vueuse)\//.test(id)
 
 /**
- * The shared files: what the sign-in page and the home tab both need, the home tab with all its other needs, what
- * only the sign-in page shares, and the widgets of the other pages. What else there is, is left to the bundler.
+ * The shared files: what the sign-in page and the home tab both need, the home tab with all its other needs, what else
+ * the sign-in page shares, the other tabs with theirs, and the widgets of the other pages. What else there is, is left to
+ * the bundler.
  */
 export function sharedFiles(loader: string): Rolldown.CodeSplittingGroup[] {
   let users: Map<string, Set<string>> | undefined
@@ -35,27 +40,49 @@ export function sharedFiles(loader: string): Rolldown.CodeSplittingGroup[] {
     if (!names) return null
     if (names.has('tabbar')) return names.has('security') ? 'start' : 'tabbar'
     if (names.has('security')) return names.size > 1 ? 'account' : null
+    if (names.has('tabs')) return 'tabs'
     return names.size > 1 && isWidget(id) ? 'widgets' : null
   }
-  return ['start', 'tabbar', 'account', 'widgets'].map((file, i) => ({
+  return ['start', 'tabbar', 'account', 'tabs', 'widgets'].map((file, i) => ({
     debugName: file,
     name: (id, context) => (fileOf(id, context) === file ? file : null),
-    priority: 4 - i,
+    priority: 5 - i,
   }))
 }
 
 /** Runs in the page's head. */
-function askForFirstPage(files: string[], packages: Record<string, number[]>, otherwise: string) {
-  for (const i of packages[location.hash.split('/')[2]] ?? packages[otherwise]) {
-    const script = files[i].endsWith('.js')
-    const link = script ? { rel: 'modulepreload' } : { rel: 'preload', as: 'style' }
-    document.head.append(
-      Object.assign(document.createElement('link'), link, { crossOrigin: '', href: '/' + files[i] }),
-    )
+function askForPages(files: string[], packages: Record<string, number[]>, home: string, next: string[]) {
+  const asked = new Set<number>()
+  const ask = (name: string, style: 'preload' | 'prefetch') => {
+    for (const i of packages[name]) {
+      if (asked.has(i)) continue
+      asked.add(i)
+      const script = files[i].endsWith('.js')
+      const link = script ? { rel: 'modulepreload' } : { rel: style, as: 'style' }
+      document.head.append(
+        Object.assign(document.createElement('link'), link, { crossOrigin: '', href: '/' + files[i] }),
+      )
+    }
   }
+  const first = location.hash.split('/')[2]
+  ask(first in packages ? first : home, 'preload')
+
+  // Every file and reply that arrives puts it off.
+  let quiet: ReturnType<typeof setTimeout>
+  const watcher = new PerformanceObserver(() => {
+    clearTimeout(quiet)
+    quiet = setTimeout(() => {
+      watcher.disconnect()
+      next.forEach((name) => ask(name, 'prefetch'))
+    }, 1500)
+  })
+  watcher.observe({ type: 'resource', buffered: true })
 }
 
-/** Has the first page's package fetched together with the app's own file, not after it has run. */
+/**
+ * Has the first page's package fetched together with the app's own file, not after it has run; and what most people open
+ * next when the first page has been complete for a moment.
+ */
 export function firstPage(): Plugin {
   return {
     name: 'first-page',
@@ -74,16 +101,19 @@ export function firstPage(): Plugin {
           return found
         }
         for (const chunk of chunks) {
-          for (const id of chunk.moduleIds.filter(packageOf)) {
-            packages[packageOf(id)!] = [...needs(chunk)].map((file) => {
+          const names = chunk.moduleIds.flatMap((id) => packageOf(id) ?? [])
+          if (chunk.name === 'tabs') names.push('tabs')
+          for (const name of names) {
+            packages[name] = [...needs(chunk)].map((file) => {
               if (!files.includes(file)) files.push(file)
               return files.indexOf(file)
             })
           }
         }
-        const values = [files, packages, 'tabbar'].map((value) => JSON.stringify(value))
-        // Before the styles, whose arrival scripts wait for.
-        return html.replace('<script', `<script>(${askForFirstPage})(${values})</script>\n    <script`)
+        const values = [files, packages, 'tabbar', ['tabbar', 'tabs', 'food-safety']]
+        const script = `(${askForPages})(${values.map((value) => JSON.stringify(value))})`
+        // After the app's own file, which everything else waits for, and before the styles, whose arrival scripts wait for.
+        return html.replace(/<script .*<\/script>/, (own) => `${own}\n    <script>${script}</script>`)
       },
     },
   }

@@ -108,6 +108,8 @@ async function complete(page: Page) {
   await page.goto('/#/pages/tabbar/work/index')
   await page.getByRole('heading', { name: '工作台' }).waitFor()
   await page.waitForLoadState('networkidle')
+  // A user looks for the entry first; meanwhile the app fetches what is opened most.
+  await page.waitForTimeout(3000)
   const opened = page.evaluate(async () => {
     const tapped = await new Promise<number>((resolve) =>
       addEventListener('click', ({ timeStamp }) => resolve(timeStamp), { capture: true, once: true }),

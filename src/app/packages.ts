@@ -1,6 +1,7 @@
 import type { Component } from 'vue'
 
-type PagePackage = Record<string, Component>
+/** A page that its package doesn't bring along is there as what fetches it. */
+type PagePackage = Record<string, Component | (() => Promise<Component>)>
 
 /** Each package of pages is one chunk, fetched when one of its pages is first opened. */
 const packages = import.meta.glob<PagePackage>('../pages/*/index.ts', { import: 'default' })
@@ -9,5 +10,6 @@ const packages = import.meta.glob<PagePackage>('../pages/*/index.ts', { import: 
 export async function loadPage(path: string): Promise<Component> {
   const [, , name, ...rest] = path.split('/')
   const pages = await packages[`../pages/${name}/index.ts`]()
-  return pages[`./${rest.join('/')}.vue`]
+  const page = pages[`./${rest.join('/')}.vue`]
+  return typeof page === 'function' ? (page as () => Promise<Component>)() : page
 }
