@@ -48,5 +48,6 @@ export default defineConfig({
     // Another site could lay a button of the app under one of its own. The built page can't forbid that by itself.
     headers: { 'Content-Security-Policy': "frame-ancestors 'self'" },
   },
-  test: { include: ['{src,demo,scripts}/**/*.test.ts'], environment: 'node' },
+  // Threads start in half the time that processes need.
+  test: { include: ['{src,demo,scripts}/**/*.test.ts'], environment: 'node', pool: 'threads' },
 })

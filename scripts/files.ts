@@ -67,16 +67,16 @@ function askForPages(files: string[], packages: Record<string, number[]>, home: 
   const first = location.hash.split('/')[2]
   ask(first in packages ? first : home, 'preload')
 
-  // Every file and reply that arrives puts it off.
+  // Every file and reply that arrives puts it off; a slow phone has a long way to its first page.
   let quiet: ReturnType<typeof setTimeout>
   const watcher = new PerformanceObserver(() => {
     clearTimeout(quiet)
     quiet = setTimeout(() => {
       watcher.disconnect()
       next.forEach((name) => ask(name, 'prefetch'))
-    }, 1500)
+    }, 2500)
   })
-  watcher.observe({ type: 'resource', buffered: true })
+  addEventListener('load', () => watcher.observe({ type: 'resource', buffered: true }))
 }
 
 /**

@@ -168,3 +168,27 @@ test('a material shows its suppliers, and which licences have run out', async ({
   const supplier = top(page).locator('.card').filter({ hasText: '老周豆制品作坊' })
   await expect(supplier.locator('figure')).toHaveText([/过期\s*营业执照/, /临期\s*食品经营许可证/])
 })
+
+test('another category begins with its first rows, however far down the last one was', async ({
+  app,
+  page,
+}) => {
+  const data = Array.from({ length: 600 }, (_, i) => ({
+    ...{ id: i + 1, rawName: `原料${i + 1}`, rawNo: `${i + 1}` },
+    ...{ rawType: (i % 2) + 1, rawTypeName: ['蔬菜类', '禽蛋类'][i % 2] },
+  }))
+  await app.answer('/raw/material/listAll', { code: 200, data })
+  await app.open('/pages/traceability/warehous-acceptance/warehous-acceptance-add/index')
+  await expect(cards(page).first()).toBeVisible()
+  const drawn = await top(page).evaluate(async (library) => {
+    const all = library.getElementsByClassName('material-card')
+    while (all.length < 200) {
+      all[all.length - 1].scrollIntoView()
+      await new Promise(requestAnimationFrame)
+    }
+    return all.length
+  })
+  await top(page).getByRole('button', { name: '禽蛋类' }).click()
+  await expect(cards(page).first()).toContainText('原料2')
+  expect(await cards(page).count()).toBeLessThan(drawn)
+})

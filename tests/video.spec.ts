@@ -87,6 +87,44 @@ test('a store without cameras is left again', async ({ app, page }) => {
   await expectPage(page, '/pages/tabbar/work/index')
 })
 
+test('a store’s further points come at the end of the first twenty', async ({ app, page }) => {
+  const point = (pointId: number) => ({
+    ...{ pointId, pointName: `第${pointId}处` },
+    channels: [
+      {
+        channelId: pointId,
+        channelName: `${pointId}号摄像头`,
+        channelStatus: 1,
+        deviceSn: 'A',
+        channelNo: 1,
+      },
+    ],
+  })
+  const points = Array.from({ length: 45 }, (_, i) => point(i + 1))
+  await page.route('**/videos/shop/device/point/page*', (route) => {
+    const current = Number(new URL(route.request().url()).searchParams.get('current'))
+    const records = points.slice((current - 1) * 20, current * 20)
+    return route.fulfill({ json: { code: 200, data: { records, total: 45, pages: 3, current } } })
+  })
+  const asked = app.watch('/videos/shop/device/point/page')
+  await app.open(`${folder}/video-look-app/index`)
+  await expect(button(page, '1号摄像头')).toHaveAttribute('aria-pressed', 'true')
+  await expect(button(page, '21号摄像头')).toHaveCount(0)
+  await button(page, '20号摄像头').click()
+  for (const last of [40, 45]) {
+    await top(page)
+      .locator('.load-more')
+      .evaluate((end) => end.scrollIntoView())
+    await expect(button(page, `${last}号摄像头`)).toBeVisible()
+  }
+  await expect(button(page, '20号摄像头')).toHaveAttribute('aria-pressed', 'true')
+  expect(asked.map(({ query }) => [query.current, query.size])).toEqual([
+    ['1', '20'],
+    ['2', '20'],
+    ['3', '20'],
+  ])
+})
+
 test('cameras that can’t be read again are still there, and can be chosen', async ({ app, page }) => {
   await app.open(`${folder}/video-look-app/index`)
   await button(page, '回放').click()

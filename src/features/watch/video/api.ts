@@ -1,13 +1,5 @@
 import type { Channel } from '@/platform/channelPlayer'
-import {
-  appRequest,
-  pathTo,
-  rowsOf,
-  uRequest,
-  type Id,
-  type PageReply,
-  type PageRequest,
-} from '@/services/http'
+import { appRequest, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** One camera of a store. Its record goes from page to page whole, with whatever else the back end puts into it. */
 export interface VideoChannel extends Channel {
@@ -49,19 +41,12 @@ export const shopPageNew = (query: PageRequest & { shopId: Id; getAll?: 1 }) =>
 export const checkUserShopMap = (shopId: Id) =>
   uRequest.get<boolean | null>('/videos/shop/device/check/match', { shopId })
 
-/** The pages show a store's first twenty points. */
-const firstPoints = { current: 1, size: 20 }
+export const shopPointPage = (query: PageRequest & { shopId: Id }) =>
+  uRequest.get<PageReply<VideoPoint> | null>('/videos/shop/device/point/page', query)
 
-export const shopPointPage = (shopId: Id) =>
-  rowsOf(
-    uRequest.get<PageReply<VideoPoint> | null>('/videos/shop/device/point/page', { ...firstPoints, shopId }),
-  )
-
-export const getChannelPointApp = (shopId: Id) =>
-  rowsOf(
-    appRequest<PageReply<VideoPoint> | null>(
-      pathTo`/videos/shop/device/point/page?current=${firstPoints.current}&size=${firstPoints.size}&shopId=${shopId}`,
-    ),
+export const getChannelPointApp = ({ current, size, shopId }: PageRequest & { shopId: Id }) =>
+  appRequest<PageReply<VideoPoint> | null>(
+    pathTo`/videos/shop/device/point/page?current=${current}&size=${size}&shopId=${shopId}`,
   )
 
 /** The address of a camera's live picture, or of a recording. */

@@ -1,10 +1,11 @@
 import { shallowRef, watch } from 'vue'
 import type { ShopRecord } from '@/features/store/shops/api'
 import { isSame } from '@/services/codes'
-import type { Id, Reply } from '@/services/http'
+import type { Id, PageReply, PageRequest, Reply } from '@/services/http'
 import { usePage, usePageToast } from '@/services/page'
 import { chosenShop } from '@/services/shop'
 import { stored } from '@/services/storage'
+import { usePagedList } from '@/ui/lists/pagedList'
 import { createRecord } from '@/ui/records/record'
 import type { PointSummary, VideoChannel, VideoPoint } from './api'
 
@@ -35,7 +36,7 @@ export function firstChannel(points: VideoPoint[], pointId?: Id) {
 
 interface Ask {
   store: (shopId: Id) => Promise<Reply<ShopRecord | null>>
-  points: (shopId: Id) => Promise<Reply<VideoPoint[]>>
+  points: (query: PageRequest & { shopId: Id }) => Promise<Reply<PageReply<VideoPoint> | null>>
 }
 
 /** A store, its points with their cameras, and the camera that is on. */
@@ -43,15 +44,20 @@ export function useCameras(shopId: Id, pointId: Id | undefined, ask: Ask) {
   const { back, isTop, later } = usePage()
   const say = usePageToast()
   const store = createRecord(() => ask.store(shopId), '获取门店失败')
-  const points = createRecord(() => ask.points(shopId), '获取通道失败')
+  const points = usePagedList({
+    load: (query) => ask.points({ ...query, shopId }),
+    size: 20,
+    keyOf: ({ pointId }) => pointId,
+    refusal: '获取通道失败',
+  })
   const channel = shallowRef<VideoChannel>()
 
   watch(
-    () => points.data,
-    (found) => {
+    () => points.state,
+    (state) => {
       // A late answer must not switch a camera on behind another page.
-      if (!found || !isTop()) return
-      channel.value ??= firstChannel(found, pointId)
+      if (state === 'loading' || state === 'failed' || !isTop()) return
+      channel.value ??= firstChannel(points.rows, pointId)
       if (channel.value) return
       say('门店暂无监控设备')
       later(1000, back)
@@ -63,7 +69,7 @@ export function useCameras(shopId: Id, pointId: Id | undefined, ask: Ask) {
     channel.value = undefined
     if (!Number(shopId)) return
     store.read()
-    points.read()
+    points.refresh()
   }
 
   function shop(): FiledUnder {
