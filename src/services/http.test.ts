@@ -2,7 +2,7 @@ import { md5 } from 'js-md5'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { send, type HttpRequest } from '@/platform/http'
 import { feedback, hideToast } from './feedback'
-import { accepted, appRequest, CallFailed, FAILURE, JSON_TYPE, pathTo, uRequest } from './http'
+import { accepted, appRequest, CallFailed, FAILURE, JSON_TYPE, noAnswer, pathTo, uRequest } from './http'
 import { relaunch } from './navigation'
 import { getToken, setToken } from './session'
 import { chooseShop, storedShop } from './shop'
@@ -168,4 +168,14 @@ test('the second request function sends all fields and hands over what came', as
 
   answer({ code: 200 }, 500)
   await expect(appRequest('/any')).rejects.toBeInstanceOf(CallFailed)
+})
+
+test('a fault of our own doesn’t pass for a lost call', async () => {
+  const report = vi.spyOn(console, 'error').mockReturnValue()
+  expect(await Promise.reject(new CallFailed()).catch(noAnswer)).toBeUndefined()
+  expect(report).not.toHaveBeenCalled()
+  const fault = new TypeError('rows.map is not a function')
+  expect(await Promise.reject(fault).catch(noAnswer)).toBeUndefined()
+  expect(report).toHaveBeenCalledExactlyOnceWith(fault)
+  report.mockRestore()
 })

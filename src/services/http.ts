@@ -104,6 +104,14 @@ export class CallFailed extends Error {
   }
 }
 
+/**
+ * For the `catch` of a call whose answer isn't needed to go on. Of a failed call the user knows; anything else is a
+ * fault of our own, which mustn't pass for one.
+ */
+export function noAnswer(error: unknown): undefined {
+  if (!(error instanceof CallFailed)) console.error(error)
+}
+
 /** The reply in a body, its code as a number. Something else, a proxy's page say, is none. */
 export function readReply<T>(body: unknown): Reply<T> | undefined {
   if (typeof body !== 'object' || body === null) return undefined

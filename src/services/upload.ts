@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { sendFile } from '@/platform/sendFile'
 import { showToast } from './feedback'
 import { setFilename } from './files'
-import { loseSession, readReply, type Reply } from './http'
+import { CallFailed, loseSession, readReply, type Reply } from './http'
 import { getToken } from './session'
 
 /** Replies of the upload services: the stored key stands in a different place in some of them. */
@@ -25,7 +25,7 @@ const PICTURES = '/common/picture/cos'
 
 /**
  * Uploads one file. Uploads carry the session's token, but no signature. Resolves with the back end's answer,
- * a refusal included, and rejects when there was none.
+ * a refusal included, and rejects when there was none: the caller tells the user.
  */
 export async function uploadFile(
   { path, host, field = 'picturefile', fields = {} }: UploadTarget,
@@ -39,9 +39,9 @@ export async function uploadFile(
   const token = getToken()
   const headers = { Authorization: `Bearer ${token}` }
   const form = { url, headers, field, file, fields: Object.fromEntries(texts) }
-  const reply = await sendFile(form, onProgress)
-  const body: UploadReply | undefined = readReply(reply.body)
-  if (reply.status !== 200 || !body) throw new Error('Upload failed')
+  const reply = await sendFile(form, onProgress).catch(() => undefined)
+  const body: UploadReply | undefined = readReply(reply?.body)
+  if (reply?.status !== 200 || !body) throw new CallFailed(reply)
   // Another host knows nothing of sessions.
   if (body.code === 401 && !host) loseSession(token, reply)
   return body

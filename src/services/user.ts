@@ -1,4 +1,4 @@
-import { uRequest, type Reply } from './http'
+import { noAnswer, type Reply, uRequest } from './http'
 import { getToken, storedUser, storeUser, type UserInfo } from './session'
 
 interface AuthUser {
@@ -31,7 +31,7 @@ export async function storageUserInfo() {
 /** The stored summary; when there is none, an empty record, and the summary is fetched for the next caller. */
 export function getStorageUserInfo(): Partial<UserInfo> {
   const user = storedUser()
-  if (!user) storageUserInfo().catch(() => {})
+  if (!user) storageUserInfo().catch(noAnswer)
   return user ?? {}
 }
 

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { serverDraft } from '@/services/drafts'
-import { CallFailed } from '@/services/http'
+import { noAnswer } from '@/services/http'
 import { isSame } from '@/services/codes'
 import type { RectifyRecord } from './api'
 import type { RectifyTable, RectifyTopic } from './topics'
@@ -25,16 +25,10 @@ export const readDrafts = async () => listOf(await stored.read())
 export const isCurrent = ({ info }: RectifyDraft, { verifiedStatus }: RectifyRecord) =>
   isSame(info?.verifiedStatus ?? verifiedStatus, verifiedStatus)
 
-// Of a failed call the client has told the user.
-const whileUnread = (error: unknown) => {
-  if (!(error instanceof CallFailed)) throw error
-  return undefined
-}
-
 const isOf = (id: number) => (draft: RectifyDraft) => Number(draft.id) === id
 
 /** What the store has begun to answer. Undefined also while that can't be read: the first save reads it again. */
-export const readDraft = async (id: number) => (await readDrafts().catch(whileUnread))?.find(isOf(id))
+export const readDraft = async (id: number) => (await readDrafts().catch(noAnswer))?.find(isOf(id))
 
 /** Rises with every stored change: photos may arrive while the user is back at the list. */
 export const draftChanges = ref(0)
@@ -57,4 +51,4 @@ export const changeDraft = (
       return edited.length ? edited : undefined
     }, done)
     .then(() => void draftChanges.value++)
-    .catch(whileUnread)
+    .catch(noAnswer)

@@ -1,6 +1,7 @@
 import { getNewClientConfig } from '@/services/clientConfig'
 import { isSame, isSet } from '@/services/codes'
 import type { Reply } from '@/services/http'
+import { noAnswer } from '@/services/http'
 import { dayDetail, dayTopicList } from './api'
 import { dailyNoRead, dailyRead } from './messageApi'
 import { checkSign } from './signature'
@@ -19,7 +20,7 @@ const ANSWER_MODE = 7
 
 /** Whether the back end judges what it can compare with its own data. */
 async function isJudged() {
-  const reply = await getNewClientConfig(ANSWER_MODE).catch(() => undefined)
+  const reply = await getNewClientConfig(ANSWER_MODE).catch(noAnswer)
   return reply?.code === 200 && isSame(reply.data?.[0]?.configValue ?? 1, 1)
 }
 

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { showToast, tellUser } from '@/services/feedback'
 import type { Reply } from '@/services/http'
+import { noAnswer } from '@/services/http'
 import { parseJson } from '@/services/json'
 import { stored } from '@/services/storage'
 import { isSame } from '@/services/codes'
@@ -106,7 +107,7 @@ async function send(record: SampleRecord): Promise<Reply> {
   const last = unanswered.read()
   const before = last && idOf(last) === idOf(record) ? last : undefined
   // Where that can't be read, it is sent: a sample too many can be deleted, a missing one is a missed check.
-  const missing = before && (await missingDishes(record).catch(() => undefined))
+  const missing = before && (await missingDishes(record).catch(noAnswer))
   if (missing && !missing.length) {
     const isAsSent = Object.entries(before!).every(([name, value]) =>
       isSame(value, record[name as 'itemName']),

@@ -1,5 +1,5 @@
 import { showToast } from '@/services/feedback'
-import { FAILURE, refusalOf, type Reply } from '@/services/http'
+import { FAILURE, noAnswer, refusalOf, type Reply } from '@/services/http'
 import { uploadFile, type UploadTarget } from '@/services/upload'
 import { getStorageUserInfo } from '@/services/user'
 import { usePhotos, type PhotoOptions } from '@/ui/media/photos'
@@ -35,7 +35,7 @@ interface Recognition extends Reply<{ code: number | string; idCard?: string; ms
 /** Has the back end read the number on an identity card; without one, the user is told why. */
 export async function recogniseIdCard(photo: File) {
   const target = targetOf('/staff/health/archives/staffCardRecognition', 'card')
-  const reply = (await uploadFile(target, photo).catch(() => undefined)) as Recognition | undefined
+  const reply = (await uploadFile(target, photo).catch(noAnswer)) as Recognition | undefined
   const { code, idCard, msg } = reply?.data ?? {}
   if (reply?.code === 200 && Number(code) === 200 && idCard) return idCard
   showToast((reply?.code === 200 ? msg : reply && (reply.errMsg || refusalOf(reply))) || FAILURE)

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Value } from '@/services/codes'
-import type { Reply } from '@/services/http'
+import { noAnswer, type Reply } from '@/services/http'
 import { stepsTaken } from '@/services/page'
 import * as counts from './countsApi'
 import {
@@ -29,6 +29,8 @@ export type Change = (list: RiskItem[]) => RiskItem[]
 
 /** The back end refused to count: a store may lack a module. */
 export class Refused extends Error {}
+/** For the `catch` of a read: it stays open what there is. */
+export const unread = (error: unknown) => (error instanceof Refused ? undefined : noAnswer(error))
 
 async function answerTo<Data>(call: Promise<Reply<Data | null>>) {
   const { code, data } = await call

@@ -1,5 +1,6 @@
 import { readCapture } from '@/platform/channelPlayer'
 import { showToast, whileLoading } from '@/services/feedback'
+import { noAnswer } from '@/services/http'
 import { pictureTarget, uploadFile } from '@/services/upload'
 import type { FiledUnder } from './cameras'
 
@@ -23,6 +24,6 @@ export const sendCapture = (path: string, { shopId, shopName }: FiledUnder, host
       target &&
       (await readCapture(path)
         .then((picture) => uploadFile({ ...target, host, field: 'pictureFile' }, picture))
-        .catch(() => undefined))
+        .catch(noAnswer))
     showToast(reply?.code === 200 ? '抓图上传成功，请到巡查图库中查看' : '抓图上传失败，请稍后再试')
   })

@@ -9,6 +9,7 @@ import {
   reads,
   rectifyRead,
   Refused,
+  unread,
   type Change,
 } from '@/features/watch/risks/reads'
 import { baseRisks, type RiskItem } from '@/features/watch/risks/risks'
@@ -94,7 +95,7 @@ export function useAnalysis() {
 
   /** What a counter found. One that is refused finds nothing, one that is lost leaves it open. */
   const find = (read: (typeof reads)[number]): Promise<Change | undefined> =>
-    read(shopId).catch((error) => (error instanceof Refused ? (list: RiskItem[]) => list : undefined))
+    read(shopId).catch((error) => (error instanceof Refused ? (list: RiskItem[]) => list : unread(error)))
 
   /** Takes over what a counter found. The answer to an earlier collection is dropped. */
   async function add(place: number, read = reads[place]) {

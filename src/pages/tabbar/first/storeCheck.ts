@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { getMyShop, judgeShop } from '@/features/store/shops/api'
 import { isSame } from '@/services/codes'
 import { showToast } from '@/services/feedback'
-import { accepted, CallFailed } from '@/services/http'
+import { accepted, noAnswer, type CallFailed } from '@/services/http'
 import { openPage, relaunch } from '@/services/navigation'
 import { usePage } from '@/services/page'
 import { HOME, SHOP_CHOOSER } from '@/services/routes'
@@ -35,7 +35,8 @@ export function useStoreCheck(onConfirmed: (shopId: number) => void) {
 
     const reply = await judgeShop(shopId).catch((failure: CallFailed) => failure)
     if (mine !== latest) return
-    if (reply instanceof CallFailed) {
+    if (reply instanceof Error) {
+      noAnswer(reply)
       // The user knows already. That says nothing about the store, which stays.
       if (state.value !== 'confirmed' && !reply.sessionLost) state.value = 'failed'
       return
@@ -48,7 +49,7 @@ export function useStoreCheck(onConfirmed: (shopId: number) => void) {
       onConfirmed(shopId)
     } else {
       forgetShop()
-      const shops = await boundShops().catch(() => undefined)
+      const shops = await boundShops().catch(noAnswer)
       if (mine !== latest) return
       state.value = shops ? 'refused' : 'failed'
       if (!shops) return

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { latest, listOf, reads, type Change } from '@/features/watch/risks/reads'
+import { latest, listOf, reads, unread, type Change } from '@/features/watch/risks/reads'
 import { whileLoading } from '@/services/feedback'
 import { stepsTaken, usePage, useSecondLook } from '@/services/page'
 import { allKinds, ownReads } from './reads'
@@ -30,7 +30,7 @@ export function useOpenRisks(shopId: number) {
     }
     const timer = setInterval(show, INTERVAL)
     const answers = [...reads, ...ownReads].map(async (read, place) => {
-      changes[place] = await read(shopId).catch(() => undefined)
+      changes[place] = await read(shopId).catch(unread)
     })
     await whileLoading('加载中', () => Promise.all(answers), { mask: false, delay: 300 })
     clearInterval(timer)
