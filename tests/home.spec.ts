@@ -218,7 +218,8 @@ test('what can’t be read is no figure, unless an earlier one stands', async ({
   await app.open(home)
   await expect(tile('晨检出勤')).toHaveText(/-\s*人\s*体温正常\s*-$/)
   await expect(tile('客户投诉')).toHaveText(/-\s*人\s*较昨日\s*-$/)
-  await expect(tile('菜品留样')).toHaveText(/未留样\s*今日进度\s*0\/0$/)
+  // Neither is what hasn't been answered yet.
+  await expect(tile('菜品留样')).toHaveText(/-\s*样\s*今日进度\s*-$/)
   const accepted = tile('入库验收')
   await expect(accepted).toHaveText(/[1-9]\d*\s*种/)
   const figure = await accepted.textContent()

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { groupByDay, groupByMonth, lastDays, nameOfDay, writeDay } from './dates'
+import { computed } from 'vue'
+import { followDays, groupByDay, groupByMonth, lastDays, nameOfDay, today, writeDay } from './dates'
 
 test.each([
   ['2027年01月05日', '1月5日'],
@@ -23,6 +24,17 @@ test('today is the last of the last seven days', () => {
     '星期三',
     '星期日',
   ])
+  vi.useRealTimers()
+})
+
+test('what is computed from today follows a new day', () => {
+  vi.useFakeTimers({ now: new Date(2027, 2, 5, 23, 59, 50) })
+  followDays()
+  const week = computed(() => lastDays(7))
+  const limit = computed(() => today())
+  expect([week.value.endDate, limit.value]).toEqual(['2027.03.05', '2027-03-05'])
+  vi.advanceTimersByTime(12_000)
+  expect([week.value.endDate, limit.value]).toEqual(['2027.03.06', '2027-03-06'])
   vi.useRealTimers()
 })
 

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { ref } from 'vue'
 
 /** A date and time from the back end in another form; nothing for nothing. */
 export function timeformat(value: string | number | null | undefined, pattern = 'YYYY-MM-DD hh:mm:ss') {
@@ -19,13 +20,22 @@ export function readDay(text: string | null | undefined) {
 export const writeDay = (text: string | null | undefined, pattern = 'YYYY-MM-DD') =>
   readDay(text)?.format(pattern) ?? ''
 
+const dayNow = () => dayjs().format('YYYY-MM-DD')
+const knownDay = ref(dayNow())
+/** Has whatever a page computes from today follow a new day: it may be left open overnight. */
+export const followDays = () => setInterval(() => (knownDay.value = dayNow()), 1000)
+// The demo back end reads days, too, but shows none.
+if ('document' in globalThis) followDays()
+
+export const today = (pattern = 'YYYY-MM-DD') => lastDays(1, pattern).endDate
+
 /** So many days, today the last. */
-export const lastDays = (count: number, pattern = 'YYYY.MM.DD') => ({
-  startDate: dayjs()
-    .subtract(count - 1, 'day')
-    .format(pattern),
-  endDate: dayjs().format(pattern),
-})
+export function lastDays(count: number, pattern = 'YYYY.MM.DD') {
+  // What is computed with it hears of a new day.
+  void knownDay.value
+  const last = dayjs()
+  return { startDate: last.subtract(count - 1, 'day').format(pattern), endDate: last.format(pattern) }
+}
 
 /** "今天", "昨天", or the weekday. */
 export function nameOfDay(text: string) {

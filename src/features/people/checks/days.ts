@@ -1,11 +1,11 @@
 import dayjs, { type Dayjs } from 'dayjs'
-import { readDay, writeDay } from '@/services/dates'
+import { lastDays, readDay, writeDay } from '@/services/dates'
 import type { Span } from './api'
 
 const dots = (day: Dayjs) => day.format('YYYY.MM.DD')
 const read = (day: string) => readDay(day)!
 
-export const today = () => dots(dayjs())
+export const today = () => lastDays(1).endDate
 export const withDots = (day: string) => writeDay(day, 'YYYY.MM.DD')
 
 export const isThisMonth = (day: string) => read(day).isSame(dayjs(), 'month')

@@ -1,7 +1,7 @@
-import dayjs from 'dayjs'
+import { lastDays } from '@/services/dates'
 
 /** The days that a list of warnings can be asked for. */
-export const selectableDays = () => ({
-  minDate: dayjs().subtract(89, 'day').format('YYYY-MM-DD'),
-  maxDate: dayjs().format('YYYY-MM-DD'),
-})
+export function selectableDays() {
+  const { startDate: minDate, endDate: maxDate } = lastDays(90)
+  return { minDate, maxDate }
+}

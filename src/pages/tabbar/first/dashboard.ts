@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import type { shopRectify } from '@/features/watch/risks/countsApi'
 import { spaceStatictics, type SceneOverview } from '@/features/watch/scenes/overview'
 import type { Reply } from '@/services/http'
+import { noAnswer } from '@/services/http'
 import {
   aiAction,
   complaintData,
@@ -46,10 +47,7 @@ type Part = Exclude<keyof Dashboard, 'unread' | 'alarmNum'>
 
 /** What was counted; undefined when that failed or was refused. */
 const read = (count: Promise<Reply<number | string | null | undefined>>) =>
-  count.then(
-    ({ code, data }) => (code === 200 ? (data ?? 0) : undefined),
-    () => undefined,
-  )
+  count.then(({ code, data }) => (code === 200 ? (data ?? 0) : undefined), noAnswer)
 
 export function useDashboard() {
   const dashboard: Dashboard = reactive({
@@ -58,9 +56,9 @@ export function useDashboard() {
   })
 
   async function fill<Name extends Part>(part: Name, call: Promise<Reply<Dashboard[Name]>>) {
-    const reply = await call.catch(() => undefined)
+    const reply = await call.catch(noAnswer)
     if (reply?.code === 200) {
-      dashboard[part] = reply.data
+      dashboard[part] = (reply.data ?? null) as Dashboard[Name]
       dashboard.unread.delete(part)
     } else if (dashboard[part] === undefined) dashboard.unread.add(part)
   }
