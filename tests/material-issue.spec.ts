@@ -194,7 +194,8 @@ test('only amounts that lie in stock are taken', async ({ app, page }) => {
     await button(page, '确定').click()
     await expect(dialog(page, '新增出库原料').locator('.van-field__error-message')).toHaveText(fault)
   }
-  await amount.fill('1.234')
+  await amount.fill('')
+  await amount.pressSequentially('1.2345')
   await expect(toast(page)).toHaveText('仅支持输入小数点后两位')
   await expect(amount).toHaveValue('')
   expect(added).toHaveLength(0)
