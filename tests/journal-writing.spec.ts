@@ -186,6 +186,35 @@ test('a draft that the writer didn’t know of is replaced only if the user agre
   expect(removed).toHaveLength(0)
 })
 
+test('a journal that was begun for another store is handed in only if the user agrees', async ({
+  app,
+  page,
+}) => {
+  await app.open(LIST)
+  await template(page, COLD).click()
+  await fillCold(page)
+  await goBack(page)
+  await expect(begun(page, COLD)).toBeVisible()
+
+  const shop = { shopId: 2, shopName: '江南实验小学食堂' }
+  await page.evaluate((text) => localStorage.setItem('choose-shop', text), JSON.stringify(shop))
+  await app.answer('/logs/record/add', { code: 200, message: '提交成功' })
+  const sent = app.watch('/logs/record/add')
+  const question = '该日志是在“滨江第一中学食堂”开始填写的，是否作为“江南实验小学食堂”的日志提交？'
+  // Looking at it doesn't make it the other store's.
+  for (const answer of ['取消', '提交']) {
+    await page.reload()
+    await button(page, '继续编辑').click()
+    await item(page, 4).getByRole('textbox').fill(`密封条完好，${answer}`)
+    await submit(page)
+    expect(sent).toHaveLength(0)
+    await agree(page, question, answer)
+    if (answer === '取消') await goBack(page)
+  }
+  await expect(toast(page)).toHaveText('提交成功')
+  expect(sent.map(({ json }) => json.shopId)).toEqual([2])
+})
+
 test('a photo that arrives late still reaches the draft, but revives none that was cleared', async ({
   app,
   page,

@@ -132,8 +132,16 @@ test('a level without risks is only called so when everything could be read', as
   await expect(top(page).getByText('暂无该风险事件')).toBeVisible()
 })
 
-test('alarms that couldn’t be shown are not marked as handled', async ({ app, page }) => {
+test('alarms that weren’t shown are not marked as handled', async ({ app, page }) => {
   const handled = app.watch('/home/page/alarm/batch/handle')
+  // Today there are none; those of yesterday are still to be seen.
+  await app.answer('/data/statistics/alarm/overview/detail', ok({ records: [], pages: 0 }))
+  await app.open(RISKS)
+  await app.open(`${ALARMS}?alarmType=3&titleName=离人报警&dateType=1`)
+  await expect(top(page).getByText('暂无数据')).toBeVisible()
+  await back(page)
+  expect(handled).toHaveLength(0)
+
   await app.answer('/data/statistics/alarm/overview/detail', { code: 500, msg: '统计服务维护中' })
   await app.open(`${ALARMS}?alarmType=8&titleName=测温异常报警`)
   await expect(top(page).getByText('统计服务维护中')).toBeVisible()

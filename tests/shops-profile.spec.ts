@@ -1,4 +1,5 @@
 import { button, dialog, expect, test, toast, top } from './app.ts'
+import { PIXEL } from './photos.ts'
 
 const PROFILE = '/pages/shop/shop-info/index'
 
@@ -40,7 +41,17 @@ test('the store’s places, area and logo are changed, each on its own, and a co
   await expect(section('企业LOGO')).toContainText('暂无图片')
   await tap('企业LOGO', '编辑')
   await page.getByRole('dialog').getByText('相册').waitFor()
-  await page.keyboard.press('Escape')
+  const chooser = page.waitForEvent('filechooser')
+  const arrive = await app.hold('/common/picture/cos')
+  await page.getByRole('dialog').getByText('相册').click()
+  await (await chooser).setFiles({ name: 'logo.png', mimeType: 'image/png', buffer: PIXEL })
+  await expect(section('企业LOGO')).toContainText('上传中')
+  // On another tab the new logo would be lost.
+  await top(page).getByRole('tab', { name: '员工设置' }).click()
+  await expect(toast(page)).toHaveText('当前未保存，请先保存')
+  await arrive()
+  await tap('企业LOGO', '保存')
+  await expect(toast(page)).toHaveText('保存成功')
   await top(page).getByRole('tab', { name: '员工设置' }).click()
   await expect(button(page, '编辑')).toBeVisible()
 })

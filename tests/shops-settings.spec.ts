@@ -1,4 +1,5 @@
-import { button, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, expect, expectPage, test, toast, top } from './app.ts'
+import { pickPhotos } from './photos.ts'
 
 const PROFILE = '/pages/shop/shop-info/index'
 
@@ -58,4 +59,22 @@ test('public, sample and staff settings are changed, and shown where they were o
   await expectPage(page, PROFILE)
   await expect(card('员工年龄设置')).toContainText('55-63岁')
   await expect(card('人员晨检设置')).not.toContainText('午检')
+})
+
+test('whoever opens the album and picks nothing keeps the days typed beside the photo', async ({
+  app,
+  page,
+}) => {
+  await app.open('/pages/shop/shop-info/public-info/index')
+  const licence = top(page).locator('.card', {
+    has: page.getByRole('heading', { name: '食品经营许可证', exact: true }),
+  })
+  const end = top(page).getByLabel('有效期结束', { exact: true })
+  await licence.getByRole('button', { name: '删除' }).click()
+  await expect(end).toHaveValue('')
+  await end.click()
+  await chooseDays(page, '2027-12-31')
+  await pickPhotos(licence, [])
+  await expect(licence.getByRole('button', { name: '添加图片' })).toBeVisible()
+  await expect(end).toHaveValue('2027-12-31')
 })

@@ -75,6 +75,16 @@ test('whoever edits a stall that a colleague has deleted is told so, and leaves 
   await expectPage(page, DETAIL)
 })
 
+test('a stall that a colleague has opened again stays, whatever the code says', async ({ app, page }) => {
+  await app.open(`${DETAIL}?stallId=5`)
+  await app.answer('/shop/stall/delete', { code: 200, message: '请先停用档口' })
+  await button(page, '删除档口').click()
+  await dialog(page, '是否确认删除').getByRole('button', { name: '确定' }).click()
+  await dialog(page, '档口已启用').getByRole('button', { name: '确定' }).click()
+  await page.waitForTimeout(700)
+  await expectPage(page, DETAIL)
+})
+
 test("a stall's number goes out as it was chosen, beside what a colleague has changed", async ({
   app,
   page,

@@ -182,9 +182,14 @@ test('nothing is submitted before both counts were read, and a refusal is told',
   await page.route(count, (route) => route.fulfill({ json: { code: 200, data: null } }))
   await button(page, '点击重试').click()
   await expect(tab(page, '待登记 0')).toBeVisible()
+  // Whether the day is stored can't be read: it goes out once more.
+  await app.answer('/inventory/registerList', { status: 502 })
+  await app.answer('/inventory/updateInventoryTime', { code: 200 })
+  const dated = app.watch('/inventory/updateInventoryTime')
   await app.answer('/inventory/registerDetailSubmit', { code: 500, message: '该验收单已入库' })
   await button(page, '登记入库').click()
   await expect(toast(page)).toHaveText('该验收单已入库')
+  expect(dated.map(({ json }) => json.inventoryTime)).toEqual([await today(page)])
   await expect(button(page, '登记入库')).toBeEnabled()
 })
 

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { pickPhotos } from '@/platform/photos'
+import { CallFailed } from '@/services/http'
 import { uploadFile } from '@/services/upload'
 import { cropPhoto } from './cropPhoto'
 import { usePhotos } from './photos'
@@ -18,7 +19,7 @@ const single = (crop?: number) =>
 test('a photo takes the place of another only once it is stored', async () => {
   const photos = single()
   photos.set(['old'])
-  vi.mocked(uploadFile).mockRejectedValueOnce(new Error('No reply'))
+  vi.mocked(uploadFile).mockRejectedValueOnce(new CallFailed())
   await photos.add('album', photos.photos[0])
   expect([photos.uploading, photos.keys]).toEqual([true, []])
   await photos.idle()
@@ -32,12 +33,12 @@ test('a photo takes the place of another only once it is stored', async () => {
 test('of a photo with a frame, the chosen part is sent, if there is one', async () => {
   const photos = single(588 / 730)
   vi.mocked(cropPhoto).mockResolvedValueOnce(undefined)
-  await photos.add('album')
+  expect(await photos.add('album')).toBe(false)
   vi.mocked(cropPhoto).mockResolvedValueOnce('another')
   expect(await photos.add('album')).toBe('another')
   expect(photos.photos).toHaveLength(0)
 
-  await photos.add('album')
+  expect(await photos.add('album')).toBe(true)
   await photos.idle()
   expect(photos.keys).toEqual(['new part.jpeg'])
   expect(pickPhotos).toHaveBeenCalledWith('album', 1, undefined)

@@ -2,7 +2,7 @@ import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { pickPhotos, type PhotoSource } from '@/platform/photos'
 import { showToast } from '@/services/feedback'
 import { fileName, fileUrl } from '@/services/files'
-import { CallFailed, refusalOf } from '@/services/http'
+import { CallFailed, noAnswer, refusalOf } from '@/services/http'
 import { noteEntry } from '@/services/navigation'
 import { shrinkPicture, storedKeys, uploadFile, type UploadReply, type UploadTarget } from '@/services/upload'
 import { cropPhoto } from './cropPhoto'
@@ -105,6 +105,7 @@ export function usePhotos(options: PhotoOptions) {
     try {
       await send(photo, photo.file)
     } catch (error) {
+      noAnswer(error)
       if (error instanceof CallFailed && error.sessionLost) hold()
       else fail(photo)
     } finally {
@@ -157,6 +158,7 @@ export function usePhotos(options: PhotoOptions) {
     photo.url = URL.createObjectURL(file)
   }
 
+  /** Tells whether there are new photos now. */
   function queue(picked: File[], before?: Photo) {
     const files = picked.filter(({ size }) => size <= megabytes * 1024 * 1024)
     if (files.length < picked.length) showToast(texts.large)
@@ -169,6 +171,7 @@ export function usePhotos(options: PhotoOptions) {
       put({ ...photo, before }, before)
     }
     uploadNext()
+    return files.length > 0 && room > 0
   }
 
   /** Adds a photo, or puts it in the place of another. */
@@ -232,15 +235,18 @@ export function usePhotos(options: PhotoOptions) {
       if (refused) showToast(texts.wait)
       return !refused
     },
-    /** Adds photos, or one in the place of another. Resolves with 'another' when the user wants to pick anew. */
+    /**
+     * Adds photos, or one in the place of another, and tells whether there are new ones; 'another' when the user wants
+     * to pick anew.
+     */
     async add(source: PhotoSource, before?: Photo) {
       const room = before ? 1 : limit - photos.value.length
-      if (room <= 0) return
+      if (room <= 0) return false
       const picked = await pickPhotos(source, Math.min(room, PICK_LIMIT), toAlbum)
       if (!crop || !picked.length) return queue(picked, before)
       const part = await cropPhoto(picked[0], crop)
       if (part === 'another') return part
-      if (part) queue([part], before)
+      return !!part && queue([part], before)
     },
     queue,
     /** Sends a part of a photo in its place. */

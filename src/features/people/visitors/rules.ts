@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { timeformat } from '@/services/dates'
 import { stored } from '@/services/storage'
 import { choiceOf } from '@/ui/forms/choices'
@@ -19,6 +20,18 @@ export const stateOf = ({ checkStatus }: Visitor) => choiceOf([...visitorStates]
 /** When the visitor may enter. */
 export const periodOf = ({ accessStartTime, accessStopTime }: Visitor) =>
   [accessStartTime, accessStopTime].map((time) => timeformat(time, 'MM.DD HH:mm') || '-').join(' - ')
+
+/**
+ * The ends of a visit, chosen as "MM-DD HH:mm", with their year: the current one. Only a visit in January that is
+ * announced in December is next year's.
+ */
+export function withYear(accessStartTime: string, accessStopTime: string) {
+  const ends = [accessStartTime, accessStopTime]
+  const now = dayjs()
+  const isNext = now.month() === 11 && ends.every((time) => time.startsWith('01-'))
+  const [start, stop] = ends.map((time) => `${now.year() + Number(isNext)}-${time}:00`)
+  return { accessStartTime: start, accessStopTime: stop }
+}
 
 /** The tab that the list of visitors shows when the user comes back to it: 1 the applications, 2 the authorised. */
 export const visitorTab = stored<1 | 2>('visitor-type')

@@ -5,14 +5,14 @@ import { getToken } from '@/services/session'
 import type { PagedList } from '@/ui/lists/pagedList'
 
 /**
- * Tells the back end that the alarms of a list have been seen: when the page is closed, if its first rows had come.
+ * Tells the back end that the alarms of a list have been seen: when the page is closed, if there were any.
  * The risks below, which have just been counted, are counted again then.
  */
-export function useSeenAlarms(alarms: Pick<PagedList<unknown>, 'state'>, tell: () => Promise<unknown>) {
+export function useSeenAlarms(alarms: Pick<PagedList<unknown>, 'rows'>, tell: () => Promise<unknown>) {
   const { saved } = usePage()
   const seen = ref(false)
   whenever(
-    () => ['more', 'end'].includes(alarms.state),
+    () => alarms.rows.length,
     () => (seen.value = true),
     { once: true },
   )
