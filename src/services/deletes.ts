@@ -1,4 +1,4 @@
-import type { Reply } from './http'
+import { noAnswer, type Reply } from './http'
 
 /**
  * Marks an operation that deletes something. The back end refuses to delete what is gone, as it is after a try whose
@@ -12,6 +12,6 @@ export const deletes =
   async (...args: Args): Promise<Reply> => {
     const reply = await operation(...args)
     if (reply.code === 200) return reply
-    const found = await find(...args).catch(() => undefined)
+    const found = await find(...args).catch(noAnswer)
     return found?.code === 200 && !found.data ? { code: 200, message: '删除成功', data: null } : reply
   }
