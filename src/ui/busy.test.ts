@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
-import { feedback, hideToast, mention, showToast } from '@/services/feedback'
+import { feedback, hideToast, mention, moveOn, showToast } from '@/services/feedback'
 import { accepted, CallFailed, FAILURE } from '@/services/http'
 import { topPage, type OpenPage } from '@/services/navigation'
 import { pageKey, stepsTaken } from '@/services/page'
@@ -121,4 +121,8 @@ test('a message that still stands gives way to a lost step of the user, but not 
   expect(feedback.toast?.text).toBe(FAILURE)
   hideToast()
   expect(mention(FAILURE)).toBe(true)
+  // What is read after another tap was asked for.
+  moveOn()
+  expect(mention('暂无数据')).toBe(true)
+  expect(feedback.toast?.text).toBe('暂无数据')
 })
