@@ -47,7 +47,7 @@ test('goods are issued to a stall against a signature, and the stock is less', a
   await expect(goods(page, '东北五常长粒香大米')).toContainText('总价:￥252.75')
   await take(page, '大蒜', '1')
   await expect(top(page).getByRole('button', { name: /^全部 2\/\d+ ￥258.25$/ })).toBeVisible()
-  expect(added[0].json).toMatchObject({ number: '1.5', price: '168.5', stallId: 1, pickingUser: '李建平' })
+  expect(added[0].json).toMatchObject({ number: '1.5', price: 168.5, stallId: 1, pickingUser: '李建平' })
   expect(added[0].json).not.toHaveProperty('pickingId')
   const { pickingId } = added[1].json
   expect(pickingId).toBeTruthy()

@@ -184,6 +184,95 @@ test('what a colleague has changed meanwhile stays, and where both did, the user
   await expect.poll(() => sent[0]?.json).toMatchObject({ rawBrand: '有机', remark: '冷藏' })
 })
 
+test('after “取消” the field says what a colleague has made of it, and keeps what was typed', async ({
+  app,
+  page,
+}) => {
+  await app.open(`${EDITOR}?id=1002`)
+  const brand = field(page, '请输入品牌要求')
+  await expect(field(page, '请输入原料名称')).not.toHaveValue('')
+  const colleague = await app.colleague(`${EDITOR}?id=1002`)
+  await field(colleague, '请输入品牌要求').fill('本地')
+  await button(colleague, '确认').click()
+  await expectPage(colleague, /^(?!.*material-manage-add)/)
+  await brand.fill('有机')
+  await button(page, '确认').click()
+  await dialog(page, '这条记录刚被修改过').getByRole('button', { name: '取消' }).click()
+  await expect(top(page).getByText('已被改为本地')).toBeVisible()
+  await expect(brand).toHaveValue('有机')
+})
+
+test('a page that stays open takes its own save for nobody else’s', async ({ app, page }) => {
+  const sent = app.watch('/business/shop/update/address')
+  await app.open('/pages/center/shop-edit/index?shopId=1')
+  for (const phone of ['13800000001', '13800000002']) {
+    await button(page, '编辑').click()
+    await field(page, '请输入联系方式').fill(phone)
+    await button(page, '保存').click()
+    await dialog(page, '是否确认修改门店信息').getByRole('button', { name: '确定' }).click()
+    await expect(button(page, '编辑')).toBeVisible()
+    await expect(top(page).getByText(phone)).toBeVisible()
+  }
+  expect(sent.map(({ json }) => json.shopPhone)).toEqual(['13800000001', '13800000002'])
+})
+
+test('what two people have entered together keeps the rules: no shift ends before it begins', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/arrange/manage/update')
+  const SHIFT = '/pages/food-safety/workforce-management/information/index?id=1'
+  const sheet = (phone: Page) => phone.getByRole('dialog', { name: '编辑班别' })
+  async function setTime(phone: Page, label: string, hour: string) {
+    await sheet(phone).getByRole('textbox', { name: label }).click()
+    const wheels = phone.getByRole('dialog', { name: '选择时间' })
+    const option = wheels.getByRole('button', { name: hour })
+    await option.evaluate((element: HTMLElement) => element.click())
+    await expect(option).toHaveClass(/selected/)
+    await wheels.getByRole('button', { name: '确认' }).click()
+    await sheet(phone).getByRole('button', { name: '确定' }).click()
+  }
+  await app.open(SHIFT)
+  await button(page, '编辑班别').click()
+  const colleague = await app.colleague(SHIFT)
+  await button(colleague, '编辑班别').click()
+  await setTime(colleague, '下班时间', '12时')
+  await expect(toast(colleague)).toHaveText('修改成功！')
+  await setTime(page, '上班时间', '13时')
+  await expect(toast(page)).toHaveText('下班时间不能早于上班时间')
+  await expect(sheet(page).getByRole('textbox', { name: '下班时间' })).toHaveValue(/^12:/)
+  expect(sent).toHaveLength(0)
+})
+
+test('what a colleague has changed in a ledger is shown before it is handed in for good', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/ledger/task/record/save/or/staging')
+  const ledger = 'ledgerTemplateId=801&ledgerTaskId=901'
+  const list = `/pages/digital-ledger/template-detail/index?${ledger}`
+  const openDraft = (phone: Page) => top(phone).locator('.record-card', { hasText: '草稿' }).first().click()
+  const temperature = (phone: Page) =>
+    top(phone).locator('.ledger-field', { hasText: '消毒温度' }).getByRole('textbox')
+  await app.open(`/pages/digital-ledger/write-task/index?${ledger}`)
+  await button(page, '保存草稿').click()
+  await expect(page).not.toHaveURL(/write-task/)
+  await app.open(list)
+  const colleague = await app.colleague(list)
+  for (const phone of [page, colleague]) await openDraft(phone)
+  await temperature(colleague).fill('118')
+  await button(colleague, '保存草稿').click()
+  await expectPage(colleague, /template-detail/)
+
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText('这条记录刚被修改过，请核对后再提交')
+  await expect(temperature(page)).toHaveValue('118')
+  expect(sent).toHaveLength(1)
+  await button(page, '提交').click()
+  await expectPage(page, /template-detail/)
+  expect(sent[1].json.status).toBe(1)
+})
+
 test('goods that two people register at once are shown to the second one before they come into stock', async ({
   app,
   page,

@@ -11,7 +11,7 @@ test('a shift is added once, with a name and its times in order', async ({ app, 
   await page.getByRole('button', { name: '新增班别' }).click()
   const sheet = page.getByRole('dialog', { name: '新增班别' })
   await sheet.getByRole('button', { name: '确定' }).click()
-  await expect(page.getByText('请输入完整!')).toBeVisible()
+  await expect(toast(page)).toHaveText('请输入完整!')
 
   await sheet.getByPlaceholder('请输入').fill('早班')
   await sheet.getByRole('button', { name: '确定' }).click()
@@ -179,7 +179,7 @@ test('attendance is filtered by shift and state, and corrected', async ({ app, p
   // The wheels begin at midnight, before anybody came.
   await page.getByRole('button', { name: '确认' }).last().click()
   await page.getByRole('button', { name: '确定' }).click()
-  await expect(page.getByText('下班时间小于上班时间或等于上班时间')).toBeVisible()
+  await expect(toast(page)).toHaveText('下班时间小于上班时间或等于上班时间')
   expect(sent).toHaveLength(0)
 
   await page.getByRole('radio', { name: '请假' }).click()

@@ -108,10 +108,13 @@ test('history, contact and signature are saved, and nothing of what others have 
   await expect(toast(page)).toHaveText('请输入健康状态记录类型')
   await top(page).getByLabel('类型').last().fill('手术史')
   await top(page).getByPlaceholder('请输入详细描述').last().fill('阑尾切除')
-  await button(page, '重新签字').click()
-  await sign(page)
-  await button(page, '确认提交').click()
-  await expect(page.getByRole('dialog')).toBeHidden()
+  async function signAgain(text: string) {
+    await button(page, text).click()
+    await sign(page)
+    await button(page, '确认提交').click()
+    await expect(page.getByRole('dialog')).toBeHidden()
+  }
+  await signAgain('重新签字')
 
   // Meanwhile somebody else has changed the blood group and reported a check.
   const changed = {
@@ -122,6 +125,15 @@ test('history, contact and signature are saved, and nothing of what others have 
     const { code, data } = await (await route.fetch()).json()
     await route.fulfill({ json: { code, data: { ...data, ...changed } } })
   })
+  // What was signed wasn't that: it is shown, and signed anew.
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('档案刚被修改过，请核对后重新签字')
+  await expect(top(page).getByLabel('血型')).toHaveValue('AB')
+  await expect(top(page).getByText('已被改为AB')).toBeVisible()
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('请重新签字')
+  expect(saved).toHaveLength(0)
+  await signAgain('点击进行签名')
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('提交成功')
   await expectPage(page, ARCHIVE)

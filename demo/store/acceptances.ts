@@ -99,7 +99,7 @@ export const groupOf = (world: World, item: AcceptanceItem) =>
   groupKey(materialOf(world, item.rawMaterialId)?.rawType, delivererOf(item))
 
 /** What rows cost together, in yuan. */
-export const amountOf = (rows: { price?: string | number; number?: string | number }[]) =>
+export const amountOf = (rows: { price?: string | number | null; number?: string | number | null }[]) =>
   money(sum(rows.map(({ price, number }) => money(times(price, number)))))!
 
 const troubles = [
@@ -210,11 +210,19 @@ export function describeAcceptance(world: World, { items, files: _, ...acceptanc
 }
 
 /** An item with its material and the files of its group. */
+const asDecimal = (figure: string) => (figure ? Number(figure) : null)
+/** Quantity and price as the back end answers with them, however they were written: 12.50 is 12.5. */
+export const asDecimals = ({ number, price }: { number: string; price: string }) => ({
+  number: asDecimal(number),
+  price: asDecimal(price),
+})
+
 export function describeItem(world: World, acceptance: Acceptance, item: AcceptanceItem) {
   const files = acceptance.files[groupOf(world, item)]
   return {
     ...materialOf(world, item.rawMaterialId),
     ...item,
+    ...asDecimals(item),
     acceptanceId: acceptance.id,
     acceptancePicture: files?.acceptancePictures,
     certificateTicket: files?.requestTiticks,

@@ -1,5 +1,5 @@
 import { byId, type World } from '../api.ts'
-import { acceptancesOf, amountOf, type Acceptance, type AcceptanceItem } from './acceptances.ts'
+import { acceptancesOf, amountOf, asDecimals, type Acceptance, type AcceptanceItem } from './acceptances.ts'
 import { firstStock } from './firstStock.ts'
 import { categoriesOf, materialOf } from './materials.ts'
 import { shopOf } from './shops.ts'
@@ -41,8 +41,7 @@ export function describeGoods(world: World, rawId: number, supplierId: unknown, 
 export const describeStock = (world: World, line: StockLine) => ({
   ...describeGoods(world, line.rawId, line.supplierId, line.warehouseId),
   ...line,
-  // Some figures come as text, others as numbers.
-  number: line.id % 4 ? line.number : Number(line.number),
+  ...asDecimals(line),
   rawStatus: line.id % 5 ? stateOf(line) : String(stateOf(line)),
   shopName: shopOf(world).shopName,
 })
@@ -74,7 +73,7 @@ export const registrationsOf = (world: World) =>
 /** The categories of rows, with the number of rows and what they cost. */
 export const countTypes = (
   world: World,
-  rows: { rawType?: number; price?: string | number; number?: string | number }[],
+  rows: { rawType?: number; price?: string | number | null; number?: string | number | null }[],
 ) =>
   categoriesOf(world)
     .map(({ id, typeName }) => ({ id, typeName, own: rows.filter(({ rawType }) => rawType === id) }))

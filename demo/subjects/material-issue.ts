@@ -1,7 +1,7 @@
 import { sum } from '../../src/services/decimals.ts'
 import { byId, done, fits, isAmong, nextId, paged, refuse, type Api, type Call, type World } from '../api.ts'
 import { dayOf, isBetween, stamp, writeDay } from '../days.ts'
-import { amountOf } from '../store/acceptances.ts'
+import { amountOf, asDecimals } from '../store/acceptances.ts'
 import { declarationsOf } from '../store/declarations.ts'
 import { allStalls, describeStall, stallsOf } from '../store/stalls.ts'
 import { allStock, countTypes, describeStock, issuesOf, partsOf, stockOf } from '../store/stock.ts'
@@ -55,7 +55,11 @@ function describeIssue(
 }
 
 /** A line with its material, and with the state and the day of its stock. */
-const describeLine = (world: World, line: IssueLine) => ({ ...goodsOf(world, line)!, ...line })
+const describeLine = (world: World, line: IssueLine) => ({
+  ...goodsOf(world, line)!,
+  ...line,
+  ...asDecimals(line),
+})
 
 const linesOf = (world: World, pickingId: unknown) =>
   (byId(issuesOf(world), 'id', pickingId)?.lines ?? []).map((line) => describeLine(world, line))

@@ -12,7 +12,13 @@ import {
   type World,
 } from '../api.ts'
 import { isBetween, stamp, writeDay } from '../days.ts'
-import { acceptancesOf, itemOf, type Acceptance, type AcceptanceItem } from '../store/acceptances.ts'
+import {
+  acceptancesOf,
+  asDecimals,
+  itemOf,
+  type Acceptance,
+  type AcceptanceItem,
+} from '../store/acceptances.ts'
 import { materialOf, materialsOf } from '../store/materials.ts'
 import {
   allStock,
@@ -217,7 +223,10 @@ function describeLines(world: World, item: AcceptanceItem, isOver?: boolean) {
     acceptanceDetailId: item.id,
     inventoryId: part?.id ?? null,
     rawMaterialId: item.rawMaterialId,
-    number: part ? (isOver ? registeredOf(world, part) : part.number) : number,
+    ...asDecimals({
+      number: part ? (isOver ? registeredOf(world, part) : part.number) : number,
+      price: part?.price ?? price,
+    }),
   }))
 }
 

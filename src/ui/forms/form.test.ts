@@ -174,6 +174,61 @@ test('a field that both have changed goes out only if the user says so; his entr
   expect(send).toHaveBeenCalledExactlyOnceWith({ name: '西红柿', price: 3 })
 })
 
+test('after “取消” the fields say what others have made of them, and keep what was typed', async () => {
+  const { stored, form, field, save } = openStored({ name: '番茄', price: 3 })
+  await vi.waitFor(() => expect(form.name).toBe('番茄'))
+  stored.data = { name: '番茄', price: 12 }
+  form.price = '5'
+  vi.mocked(askUser).mockResolvedValueOnce(false)
+  await save()
+  expect([form.price, field('price').errorMessage]).toEqual(['5', '已被改为12'])
+  form.price = '12'
+  await nextTick()
+  expect(field('price').errorMessage).toBeUndefined()
+})
+
+test('whoever stays after a save goes on from there: his own save is no colleague’s change', async () => {
+  const { stored, form, save, send } = openStored({ name: '番茄', price: 3 }, { back: 0 })
+  await vi.waitFor(() => expect(form.name).toBe('番茄'))
+  send.mockImplementation(async (dish) => {
+    stored.data = structuredClone(dish)
+    return reply(200)
+  })
+  for (const name of ['西红柿', '圣女果', '番茄']) {
+    form.name = name
+    await save()
+    expect(stored.data!.name).toBe(name)
+  }
+  expect(askUser).not.toHaveBeenCalled()
+})
+
+test('rules hold for what two people have entered together', async () => {
+  const check = ({ name, price }: Dish) => [
+    name === '贵' && Number(price) < 10 && (['price', '太便宜'] as const),
+  ]
+  const { stored, form, field, save, send } = openStored({ name: '番茄', price: 30 }, { check } as never)
+  await vi.waitFor(() => expect(form.name).toBe('番茄'))
+  form.name = '贵'
+  stored.data = { name: '番茄', price: 3 }
+  await save()
+  expect(send).not.toHaveBeenCalled()
+  expect([form.price, field('price').errorMessage]).toEqual([3, '太便宜'])
+})
+
+test('a required choice isn’t marked while its own sheet is open', () => {
+  const element = (layer: object | null) => ({ contains: () => false, closest: () => layer })
+  const leave = (next: object | null) => {
+    const { field } = open({ inPlace: true })
+    field('price').onFocusout!({ currentTarget: element(null), relatedTarget: next } as never)
+    return field('price').errorMessage
+  }
+  expect(leave(element({ contains: () => false }))).toBeUndefined()
+  expect(leave(element(null))).toBe('请输入价格')
+  expect(leave(null)).toBe('请输入价格')
+  // The next field of a form that stands in a sheet itself.
+  expect(leave(element({ contains: () => true }))).toBe('请输入价格')
+})
+
 test('a record that is gone isn’t sent', async () => {
   const { stored, form, save, send } = openStored({ name: '番茄', price: 3 })
   await vi.waitFor(() => expect(form.name).toBe('番茄'))
@@ -183,14 +238,22 @@ test('a record that is gone isn’t sent', async () => {
   expect(send).not.toHaveBeenCalled()
 })
 
-test('what was signed goes out as it was shown', async () => {
-  const { stored, form, save, send } = openStored({ name: '番茄', price: 3 }, { asShown: true })
+test('what was signed goes out only as it was shown: others’ changes are shown first, and nothing is sent', async () => {
+  const outdated = vi.fn(() => '请重新签名')
+  const { stored, form, field, save, send } = openStored(
+    { name: '番茄', price: 3 },
+    { asShown: ['price'], outdated },
+  )
   await vi.waitFor(() => expect(form.name).toBe('番茄'))
+  form.name = '西红柿'
   stored.data = { name: '番茄', price: 5 }
-  vi.mocked(askUser).mockResolvedValueOnce(true)
   await save()
-  expect(askUser).toHaveBeenCalledOnce()
-  expect(send).toHaveBeenCalledExactlyOnceWith({ name: '番茄', price: 3 })
+  expect(askUser).not.toHaveBeenCalled()
+  expect(showToast).toHaveBeenCalledExactlyOnceWith('请重新签名')
+  expect([form.price, field('price').errorMessage, send.mock.calls.length]).toEqual([5, '已被改为5', 0])
+  await save()
+  expect(outdated).toHaveBeenCalledOnce()
+  expect(send).toHaveBeenCalledExactlyOnceWith({ name: '西红柿', price: 5 })
 })
 
 test('a new row whose save got no answer, but arrived, is not stored twice', async () => {

@@ -8,8 +8,8 @@ import { useBusy } from '@/ui/busy'
 import type { Photos } from '@/ui/media/photos'
 import { maySend, type Uploads } from '@/ui/media/uploads'
 import { createRecord } from '@/ui/records/record'
-import { latest } from './latest'
-import { isAlike, merge, sentWith, type Sent } from './merge'
+import { maySave, useLatest, wordsFor } from './latest'
+import { changesIn, isAlike, merge, type Changed, type RowKeys } from './merge'
 
 /** A field of the form, or one inside a row: "staffList.2.name". */
 type FieldName<Form> = (keyof Form & string) | `${string}.${string}`
@@ -28,6 +28,13 @@ export interface FormOptions<Form> {
    */
   load?: () => Promise<Reply<Partial<Form> | null>>
   /**
+   * Only reads it again, where the form begins with what the page has already: see `edit`. Gives nothing after it has
+   * said itself why that isn't possible.
+   */
+  latest?: () => Promise<Reply<Partial<Form> | null> | void>
+  /** What tells the rows of a list apart that have no id of their own, by the name of the list. */
+  rowKeys?: RowKeys
+  /**
    * Every possible fault in the order of the checks: `!form.name && ['name', '请输入名称']`. Those of rows come from
    * `...form.rows.flatMap((row, i): Faults => [!row.name && [`rows.${i}.name`, '请输入名称']])`.
    */
@@ -43,8 +50,13 @@ export interface FormOptions<Form> {
    * names of their fields, `{ rawPicture: photos }`, they show what the record has, and go out with the form.
    */
   uploads?: Uploads[] | { [Name in keyof Form]?: Photos }
-  /** What was signed goes out as it was shown, and not with what others have changed meanwhile. */
-  asShown?: boolean
+  /**
+   * These fields go out only as they were shown, say because they are signed. If somebody else has changed one of them,
+   * the form shows that, and nothing is sent.
+   */
+  asShown?: (keyof Form & string)[]
+  /** Then takes back what no longer holds, and may give other words. */
+  outdated?: () => string | void
   /** Sends the form. No reply means that it wasn't sent, say because the user said no. */
   send: (form: Form) => Promise<Reply | void> | void
   /** Said after `code` 200, or a step that may give the words. */
@@ -61,9 +73,17 @@ export interface FormOptions<Form> {
   after?: number
 }
 
+/** Whether the user goes on to something else, and not to the sheet that belongs to the field. */
+function isLeft({ currentTarget, relatedTarget }: Partial<FocusEvent> = {}) {
+  const field = currentTarget as Element | null
+  const next = relatedTarget as Element | null
+  const layer = next?.closest('.van-popup')
+  return !field?.contains(next) && (!layer || layer.contains(field))
+}
+
 /** A form from its record to its reply: loaded, edited as a copy, checked, and sent once. */
 export function useForm<Form extends object>(options: FormOptions<Form>) {
-  const { initial, load, begin, inPlace, wrong } = options
+  const { initial, load, latest = load, begin, inPlace, wrong } = options
   let current = options
   // On return, say from the page on which its files are uploaded, it shows what has changed.
   const page = usePage({ refresh: () => load && renew() })
@@ -71,9 +91,13 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   const form = reactive({}) as Form
   /** The form as it was before the user changed it, as JSON. */
   let original = ''
-  /** What went out with a save that got no answer. */
-  let sent: Sent | undefined
+  const others = useLatest<Form>(options.rowKeys)
   const faults = reactive<Record<string, string | undefined>>({})
+  /**
+   * What the back end refused of a field, and what others have made of it. It may be sent like that, but is marked as
+   * long as it stays the same.
+   */
+  let notes: { fault: Fault<Form>; value: unknown }[] = []
 
   const photos = Array.isArray(options.uploads)
     ? []
@@ -99,7 +123,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     const known = Object.entries(values).filter(([, value]) => (value ?? undefined) !== undefined)
     return { ...initial, ...Object.fromEntries(known) }
   }
-  function show(values: Form) {
+  function show(values: Form, isAnew = false) {
     for (const name in form) delete form[name]
     // A field never holds null, which some would show as a word.
     Object.assign(
@@ -108,7 +132,8 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     )
     for (const [name, field] of photos) {
       const keys = String(values[name as keyof Form] ?? '')
-      if (keys !== keysIn(field)) field.set(keysOf(keys))
+      // Photos on their way to another record don't come with it.
+      if (isAnew || keys !== keysIn(field)) field.set(keysOf(keys))
     }
   }
   /** Another one whenever the form begins anew. */
@@ -117,8 +142,9 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   function edit(values?: Partial<Form>) {
     entry = {}
     original = JSON.stringify(whole(values))
-    show(JSON.parse(original))
-    sent = undefined
+    show(JSON.parse(original), true)
+    notes = []
+    others.begin()
     mark([])
   }
   edit()
@@ -127,11 +153,19 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   record.read()
   if (load ?? begin) watch(() => record.data, edit, { flush: 'sync' })
 
-  /** What the back end refused of a field. It may be sent again, but is marked as long as it stays the same. */
-  let refused: { fault: Fault<Form>; value: unknown } | undefined
-  const refusedFault = () =>
-    refused && isAlike(form[refused.fault[0] as keyof Form], refused.value) && refused.fault
-  const findFaults = () => [...(current.check?.(entered()) ?? []), refusedFault()].filter((fault) => !!fault)
+  const valueOf = (name: string) =>
+    name
+      .split('.')
+      .reduce<unknown>((value, part) => (value as Record<string, unknown> | undefined)?.[part], entered())
+  const noted = () =>
+    notes.filter(({ fault, value }) => isAlike(valueOf(fault[0]), value)).map(({ fault }) => fault)
+  function note(faults: Fault<Form>[]) {
+    notes = faults.map((fault) => ({ fault, value: valueOf(fault[0]) }))
+    mark(faults)
+  }
+  const noteChanges = (changes: Changed[]) =>
+    note(changes.map((one) => [one.name as FieldName<Form>, wordsFor(one)]))
+  const findFaults = () => [...(current.check?.(entered()) ?? []), ...noted()].filter((fault) => !!fault)
   const faultOf = (name: string) => findFaults().find(([field]) => field === name)?.[1]
   const here = getCurrentInstance()!.proxy!
   function mark(found: Fault<Form>[]) {
@@ -161,6 +195,12 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     return false
   }
 
+  const isAsShown = (name: string, { asShown = [] }: FormOptions<Form>) =>
+    asShown.some((one) => one === name.split('.')[0])
+  /** What others have changed of the fields that go out only as they were shown. */
+  const changesAsShown = (value: Form, by: FormOptions<Form>) =>
+    changesIn(entered(), value).filter(({ name }) => isAsShown(name, by))
+
   /** Shows the record as it is now; what the user has changed stays. */
   function adopt(now: Form, value: Form) {
     if (isAlike(JSON.parse(original), now)) return
@@ -173,24 +213,34 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     const reply = await load!()
     if (reply.code !== 200 || !reply.data) return
     const now = whole(reply.data)
-    const { value, clash } = merge(apart(JSON.parse(original)), apart(entered()), apart(now), sent)
-    if (!clash) adopt(now, joined(value))
+    const { value, clashes } = others.join(apart(JSON.parse(original)), apart(entered()), apart(now))
+    if (!clashes.length && !changesAsShown(joined(value), options).length) adopt(now, joined(value))
   }
 
   /** What goes out; nothing if the record can't be saved like this. */
   async function toSend() {
     const before: Form = JSON.parse(original)
     const mine = entered()
-    if (!load) return merge(before, mine, before).value
+    if (!latest) return merge(before, mine, before).value
     const read = async () => {
-      const reply = await load()
-      return { ...reply, data: reply.data && apart(whole(reply.data)) }
+      const reply = await latest()
+      return reply && { ...reply, data: reply.data && apart(whole(reply.data)) }
     }
-    const change = { before: apart(before), mine: apart(mine), load: read, sent, asShown: current.asShown }
-    const found = await latest(change)
+    const found = await others.read({ before: apart(before), mine: apart(mine), load: read })
     if (!found) return
+    const { clashes } = found
     const [now, value] = [joined(found.now), joined(found.value)]
-    if (!current.asShown) adopt(now, value)
+    const unseen = [...changesAsShown(value, current), ...clashes]
+    const isOutdated = unseen.some(({ name }) => isAsShown(name, current))
+    if (!isOutdated && !(await maySave(clashes))) return noteChanges(clashes)
+    adopt(now, value)
+    if (isOutdated) {
+      const text = current.outdated?.() || '这条记录刚被修改过，请核对后再提交'
+      noteChanges(unseen)
+      return showToast(text)
+    }
+    // What holds for the one's entries and for the other's may not hold for both together.
+    if (!isRight()) return
     // Two people may have added more than there is room for: the user sees all of it, and takes out what is too much.
     const countIn = (values: Form, name: string) => keysOf(String(values[name as keyof Form] ?? '')).length
     const full = photos.find(
@@ -202,22 +252,21 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
 
   async function run() {
     const { uploads = [], send, done, refusal, back = 1, next = () => page.back(back), after = 0 } = current
-    refused = undefined
+    notes = []
     if (!record.data || !isRight()) return
     if (!(await maySend(Object.values(uploads)))) return
     const values = await toSend()
     if (!values) return
-    sent = sentWith(values, form)
-    const reply = await sendForm(entry, () => send(values))
-    sent = undefined
+    const reply = await others.send(apart(JSON.parse(original)), apart(entered()), async () =>
+      sendForm(entry, () => send(values)),
+    )
     if (!reply) return
     const name = reply.code === 200 ? undefined : current.refusedField?.(reply)
-    if (name) {
-      refused = { fault: [name, refusalOf(reply, 'message')], value: form[name as keyof Form] }
-      mark([refused.fault])
-    }
+    if (name) note([[name, refusalOf(reply, 'message')]])
     if (!accepted(reply, 'message', name ? '' : refusal)) return
     page.saved()
+    // Whoever stays goes on from here.
+    original = JSON.stringify(values)
     const text = typeof done === 'function' ? done(reply) : done
     if (text) showToast(text)
     if (!back) return
@@ -240,7 +289,9 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     /** Binds a field to its name, so that it shows what is wrong with it. */
     field: (name: FieldName<Form>) => ({
       errorMessage: faults[name],
-      ...(inPlace && { onFocusout: () => (faults[name] = faultOf(name)) }),
+      ...(inPlace && {
+        onFocusout: (event?: FocusEvent) => void (isLeft(event) && (faults[name] = faultOf(name))),
+      }),
     }),
   }
 }

@@ -1,31 +1,85 @@
+import { reactive } from 'vue'
 import { askUser, showToast } from '@/services/feedback'
 import { accepted, type Reply } from '@/services/http'
-import { isAlike, merge, type Sent } from './merge'
+import { isAlike, merge, sentWith, type Changed, type RowKeys, type Sent } from './merge'
 
-interface Change<Value> {
+interface Entry<Value> {
   /** The record as it was when the user began, and as he has left it. */
   before: Value
   mine: Value
-  /** Reads it as it is now. */
-  load: () => Promise<Reply<Value | null>>
-  /** What a save held that got no answer: it is no change of somebody else. */
-  sent?: Sent
-  /** It goes out as it was shown, and not with what others have changed meanwhile. */
-  asShown?: boolean
+  /** Reads it as it is now; gives nothing after it has said itself why that isn't possible. */
+  load: () => Promise<Reply<Value | null> | void>
+}
+interface Save<Value, Answer> extends Entry<Value> {
+  /** Sends it as it is `now`, and with what the user has changed. No reply means that it wasn't sent. */
+  send: (value: Value, now: Value) => Promise<Answer> | Answer
 }
 
-/**
- * A record right before it is saved whole: as it is `now`, and with what the user has changed. Nothing if it can't be
- * read or is gone, or if somebody else has changed the same and the user would rather look at it again.
- */
-export async function latest<Value extends object>({ before, mine, load, sent, asShown }: Change<Value>) {
-  const reply = await load()
-  if (!accepted(reply, 'message')) return
-  const now = reply.data
-  if (!now) return void showToast('这条记录已不存在，可能已被删除')
-  const { value, clash } = merge(before, mine, now, sent)
-  const isChanged = asShown ? !isAlike(before, now) && !isAlike(mine, now) : clash
-  const question = { message: '这条记录刚被修改过', confirmText: '继续保存' }
-  if (isChanged && !(await askUser(question))) return
-  return { now, value: asShown ? merge(before, mine, before).value : value }
+/** Fields that hold codes or files: what they hold says nothing to the user. */
+const isCoded = (name: string) =>
+  /(Id|Type|Status|State|Mode|Img|Picture|Sign|Logo)$|(^|\.)(id|type|status|state|is[A-Z]\w*)$/.test(name)
+
+/** Says at a field what somebody else has made of it. */
+export const wordsFor = ({ name, now }: Changed) =>
+  !now || typeof now === 'object' || isCoded(name) ? '已被他人修改' : `已被改为${now}`
+
+/** Where somebody else has changed the same, the user decides. */
+export const maySave = async (clashes: Changed[]) =>
+  !clashes.length || askUser({ message: '这条记录刚被修改过', confirmText: '继续保存' })
+
+/** Saves records that go out whole, without writing over what others have changed since the user began. */
+export function useLatest<Value extends object>(rowKeys?: RowKeys) {
+  /** What the user has saved last, and the records from which he may go on: it is no change of somebody else. */
+  let last: (Sent & { begun: Value[] }) | undefined
+
+  /** What others have changed, too, by the names of the fields, after the user would rather look at it again. */
+  const changed = reactive<Record<string, string | undefined>>({})
+
+  /** The user begins anew: what he leaves alone from now on stays as it is stored. */
+  function begin() {
+    if (last) last.goesOn = false
+  }
+
+  function join(before: Value, mine: Value, now: Value) {
+    const own = last?.begun.some((one) => isAlike(one, before)) ? last : undefined
+    own?.begun.push(now)
+    return { now, ...merge(before, mine, now, rowKeys, own) }
+  }
+
+  /** Nothing if the record can't be read, or is gone. */
+  async function read({ before, mine, load }: Entry<Value>) {
+    const reply = await load()
+    if (!reply || !accepted(reply, 'message')) return
+    if (!reply.data) return void showToast('这条记录已不存在，可能已被删除')
+    return join(before, mine, reply.data)
+  }
+
+  async function send<Answer extends Reply | void>(
+    before: Value,
+    mine: Value,
+    step: () => Promise<Answer> | Answer,
+  ) {
+    const earlier = last
+    last = { ...sentWith(mine), begun: [before] }
+    const reply = await step()
+    if (reply?.code !== 200) last = earlier
+    return reply
+  }
+
+  return {
+    changed,
+    begin,
+    join,
+    read,
+    send,
+    /** Reads the record, joins it with what the user has changed, sends it, and remembers that. */
+    async save<Answer extends Reply | void>({ before, mine, load, send: step }: Save<Value, Answer>) {
+      begin()
+      for (const name in changed) delete changed[name]
+      const found = await read({ before, mine, load })
+      if (!found) return
+      if (await maySave(found.clashes)) return send(before, mine, () => step(found.value, found.now))
+      for (const clash of found.clashes) changed[clash.name] = wordsFor(clash)
+    },
+  }
 }

@@ -4,8 +4,6 @@ import { isSame } from '@/services/codes'
 import { money, sum } from '@/services/decimals'
 import { accepted, CallFailed, type Reply } from '@/services/http'
 import { chosenShop } from '@/services/shop'
-import { latest } from '@/ui/forms/latest'
-import { sentWith, type Sent } from '@/ui/forms/merge'
 import { useRecord } from '@/ui/records/record'
 import {
   addCkDetail,
@@ -37,9 +35,10 @@ export function useIssueDraft(begun: Partial<Issue>) {
   const refresh = () => Promise.all([lines.refresh(), costs.refresh()])
 
   const lineOf = (goods: StockLine) => lines.data?.find(({ inventoryId }) => isSame(inventoryId, goods.id))
-
-  /** What was taken last, as long as that got no answer. */
-  let sent: Sent | undefined
+  const amountOf = (goods: StockLine) => ({
+    inventoryId: goods.id,
+    number: String(lineOf(goods)?.number ?? ''),
+  })
 
   return reactive({
     id,
@@ -48,6 +47,7 @@ export function useIssueDraft(begun: Partial<Issue>) {
     costs,
     total: computed(() => costs.data && money(sum(costs.data.map(({ amountTotal }) => amountTotal)))),
     lineOf,
+    amountOf,
     refresh,
 
     /** Tells whether the stall gets the goods now. */
@@ -58,18 +58,15 @@ export function useIssueDraft(begun: Partial<Issue>) {
       return true
     },
 
-    /**
-     * Takes so much of what lies in stock. `before`: what was taken of it when the user began. Gives no reply if he
-     * would rather look again at what somebody else has taken meanwhile.
-     */
-    async take(goods: StockLine, number: string, before: string) {
-      const load = async () => {
-        await lines.read()
-        if (lines.state !== 'ready') throw new CallFailed()
-        return { code: 200, data: { number: String(lineOf(goods)?.number ?? '') } }
-      }
-      const mine = { number }
-      if (!(await latest({ before: { number: before }, mine, load, sent }))) return
+    /** How much of what lies in stock the issue has now. */
+    async takenOf(goods: StockLine) {
+      await lines.read()
+      if (lines.state !== 'ready') throw new CallFailed()
+      return { code: 200, data: amountOf(goods) }
+    },
+
+    /** Takes so much of what lies in stock. */
+    async take(goods: StockLine, number: string) {
       const line = lineOf(goods)
       const entry = {
         shopId,
@@ -81,9 +78,7 @@ export function useIssueDraft(begun: Partial<Issue>) {
         stallId: stall.value?.stallId,
         pickingUser: stall.value?.pickingUser,
       }
-      sent = sentWith(mine, mine)
       const reply = line ? await updateCkDetail({ ...entry, id: line.id }) : await addCkDetail(entry)
-      sent = undefined
       if (reply.code !== 200) return reply
       if (!line) id.value = (reply as Reply<typeof id.value>).data ?? id.value
       await refresh()

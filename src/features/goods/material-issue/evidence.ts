@@ -3,11 +3,17 @@ import { inOrder } from '@/services/changes'
 import { accepted } from '@/services/http'
 import { chosenShop } from '@/services/shop'
 import { namedTarget } from '@/services/upload'
-import { merge } from '@/ui/forms/merge'
+import { isAlike, merge } from '@/ui/forms/merge'
 import { usePhotos } from '@/ui/media/photos'
 import { useRecord } from '@/ui/records/record'
 import { pickingMaterials, updatePickingMa, type Issue } from './api'
 import type { IssueDraft } from './draft'
+
+/** What a signature stands for: who takes which goods, and how much of them. */
+const takingOf = (pickingUser: string | undefined, { lines }: IssueDraft) => ({
+  pickingUser,
+  goods: (lines.data ?? []).map(({ inventoryId, number }) => ({ inventoryId, number })),
+})
 
 /** Photos of the goods and the picker's signature, stored as they come. `begun` tells who has signed before. */
 export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
@@ -19,9 +25,11 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
     texts: { wait: '图片正在上传中...', failed: '上传失败', removed: '' },
   })
 
-  const signed = ref({ key: '', picker: begun.pickingUser })
-  /** Another picker has to sign anew. */
-  const signature = computed(() => (signed.value.picker === issue.stall?.pickingUser ? signed.value.key : ''))
+  const signed = ref({ key: '', taking: takingOf(begun.pickingUser, issue) })
+  /** Another picker has to sign anew, and so has everybody for other goods. */
+  const signature = computed(() =>
+    isAlike(signed.value.taking, takingOf(issue.stall?.pickingUser, issue)) ? signed.value.key : '',
+  )
 
   const record = useRecord(() => pickingMaterials(issue.id!))
   /** What was stored when it was last read, or sent. */
@@ -64,7 +72,7 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
     signature,
     keep,
     sign(key: string) {
-      signed.value = { key, picker: issue.stall?.pickingUser }
+      signed.value = { key, taking: takingOf(issue.stall?.pickingUser, issue) }
       return keep()
     },
   })

@@ -38,13 +38,13 @@ test('a dish goes out as it came, with its meals in the order in which they were
 test('cost and profit stay as they came until something is touched, and follow from what is saved then', () => {
   const part = (rawType: string, cost: string) => ({ rawType, rawDetail: '', cost })
   const form = { ...newDish, foodPrice: '10', costSum: 4, interestRate: '61' }
-  const { priced, reckon } = usePricing(form)
+  const { priced, touch } = usePricing()
   expect(priced(form)).toEqual(form)
-  reckon('price')
-  expect(form).toMatchObject({ costSum: 4, interestRate: '60.00' })
+  touch('price')
+  expect(priced(form)).toMatchObject({ costSum: 4, interestRate: '60.00' })
   form.foodConstituteList = [part('主料', '0.1'), part('辅料', '0.2')]
-  reckon('parts')
-  expect(form).toMatchObject({ costSum: 0.3, interestRate: '97.00' })
+  touch('parts')
+  expect(priced(form)).toMatchObject({ costSum: 0.3, interestRate: '97.00' })
   // Somebody else has raised the price meanwhile.
   expect(priced({ ...form, foodPrice: '20' }).interestRate).toBe('98.50')
 })

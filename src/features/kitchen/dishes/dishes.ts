@@ -1,3 +1,4 @@
+import { reactive } from 'vue'
 import { isSame } from '@/services/codes'
 import type { Id, Reply } from '@/services/http'
 import { money, sum } from '@/services/decimals'
@@ -40,6 +41,9 @@ export interface DishForm extends Omit<Dish, 'libraryId' | 'foodMeal' | 'foodCon
 
 /** Binds a field of the form, so that it shows what is wrong with it. */
 export type DishField = ReturnType<typeof useForm<DishForm>>['field']
+
+/** A dish has one part of each type. */
+export const dishRows = { foodConstituteList: ['rawType'] }
 
 export const noDish: DishForm = { shopId: 0, stallId: '', foodName: '', foodMeal: [], foodConstituteList: [] }
 export const newDish: DishForm = {
@@ -89,10 +93,11 @@ export function profitOf(foodPrice: Dish['foodPrice'], costSum: Dish['costSum'])
 
 /**
  * Cost and profit of a dish that is edited. They follow from its parts and its price once these are touched, also from
- * what others have changed by the time it is saved; until then they stay as they came.
+ * what others have changed by the time it is saved; until then they stay as they came. The form itself keeps them as
+ * they came, or two people who have changed different parts would have changed the same.
  */
-export function usePricing(form: DishForm) {
-  const touched = { parts: false, price: false }
+export function usePricing() {
+  const touched = reactive({ parts: false, price: false })
   function priced<Edited extends DishForm>(dish: Edited): Edited {
     const costSum = touched.parts
       ? Number(sum(dish.foodConstituteList.map(({ cost }) => cost)))
@@ -104,12 +109,7 @@ export function usePricing(form: DishForm) {
       interestRate: isTouched ? profitOf(dish.foodPrice, costSum) : dish.interestRate,
     }
   }
-  function reckon(part: keyof typeof touched) {
-    touched[part] = true
-    const { costSum, interestRate } = priced(form)
-    Object.assign(form, { costSum, interestRate })
-  }
-  return { priced, reckon }
+  return { priced, touch: (part: keyof typeof touched) => void (touched[part] = true) }
 }
 
 /** A dish's raw materials of one category as they are picked. */

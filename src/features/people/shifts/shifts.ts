@@ -1,6 +1,7 @@
 import { isSame } from '@/services/codes'
 import { chosenShop } from '@/services/shop'
-import { manageList, type Shift } from './api'
+import type { Faults, useForm } from '@/ui/forms/form'
+import { manageList, type Shift, type ShiftForm } from './api'
 
 /** All shifts of the chosen store: no store has more than one page of them. */
 export const allShifts = () => manageList({ shopId: chosenShop().shopId, current: 1, size: 500 })
@@ -10,5 +11,18 @@ export async function shiftNow(id: Shift['id']) {
   const reply = await allShifts()
   return { ...reply, data: reply.data?.records.find((one) => isSame(one.id, id)) ?? null }
 }
+
+export const noShift: Required<ShiftForm> = { arrangeName: '', startTime: '', endTime: '' }
+
+/** Binds a field of the form, so that it shows what is wrong with it. */
+export type ShiftField = ReturnType<typeof useForm<ShiftForm>>['field']
+
+/** `incomplete` is said when the name is missing. */
+export const shiftFaults =
+  (incomplete: string) =>
+  ({ arrangeName, startTime, endTime }: ShiftForm): Faults<ShiftForm> => [
+    !arrangeName && ['arrangeName', incomplete],
+    startTime && endTime && startTime > endTime && ['endTime', '下班时间不能早于上班时间'],
+  ]
 
 export const isEnabled = (shift: Shift) => !isSame(shift.status, 0)

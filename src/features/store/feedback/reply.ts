@@ -7,7 +7,7 @@ import { accepted, wordsOf } from '@/services/http'
 import { usePage } from '@/services/page'
 import { pictureTarget } from '@/services/upload'
 import { useBusy } from '@/ui/busy'
-import { latest } from '@/ui/forms/latest'
+import { useLatest } from '@/ui/forms/latest'
 import { usePhotos } from '@/ui/media/photos'
 import type { LoadedRecord } from '@/ui/records/record'
 import { handleComplaint, handleComplaintAsk, hasReply, logDetail, type FeedbackLog } from './api'
@@ -26,20 +26,25 @@ const PAUSE = 20_000
  * Sends a reply with the record as it is now. Where somebody else has answered meanwhile, the user is asked; what an
  * earlier try has stored, though its reply got lost, isn't sent again.
  */
-export async function answer(
-  shown: FeedbackLog,
-  reply: Partial<FeedbackLog>,
-  { reviewed = true, corrects = false } = {},
-) {
-  const { handleContent } = reply
-  const mine = { ...shown, handleContent }
-  const found = await latest<FeedbackLog>({ before: shown, mine, load: () => logDetail(shown) })
-  if (!found) return
-  const { now } = found
-  if (hasReply(mine, now)) return { code: 200, message: '回复成功', data: null }
-  const operation = reviewed && now.handleContent ? handleComplaintAsk : handleComplaint
-  const replyList = corrects ? now.replyList?.slice(0, -1) : now.replyList
-  return operation(answered({ ...now, replyList }, reply))
+export function useAnswer() {
+  const { changed, save } = useLatest<FeedbackLog>()
+
+  function answer(
+    shown: FeedbackLog,
+    reply: Partial<FeedbackLog>,
+    { reviewed = true, corrects = false } = {},
+  ) {
+    const mine = { ...shown, handleContent: reply.handleContent }
+    async function send(_: FeedbackLog, now: FeedbackLog) {
+      if (hasReply(mine, now)) return { code: 200, message: '回复成功', data: null }
+      const operation = reviewed && now.handleContent ? handleComplaintAsk : handleComplaint
+      const replyList = corrects ? now.replyList?.slice(0, -1) : now.replyList
+      return operation(answered({ ...now, replyList }, reply))
+    }
+    return save({ before: shown, mine, load: () => logDetail(shown), send })
+  }
+
+  return { changed, answer }
 }
 
 /** The store's reply to the feedback that is shown: written anew with each record, and with what became of it. */
@@ -81,6 +86,7 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
   )
 
   const { saved } = usePage()
+  const { changed, answer } = useAnswer()
   const answeredLately = reactive(new Set<FeedbackLog['logId']>())
   const { busy, once } = useBusy()
 
@@ -111,5 +117,5 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
     editing.value = true
   }
 
-  return reactive({ text, photos, editing, busy, answeredLately, send, correct })
+  return reactive({ text, photos, editing, busy, changed, answeredLately, send, correct })
 }

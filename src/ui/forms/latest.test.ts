@@ -1,0 +1,76 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { askUser } from '@/services/feedback'
+import { CallFailed } from '@/services/http'
+import { useLatest } from './latest'
+
+vi.mock('@/services/feedback')
+beforeEach(() => vi.clearAllMocks())
+
+interface Shift {
+  name: string
+  start: string
+}
+
+/** A stored record that others change, and a way to save it whole. */
+function open() {
+  const back = { stored: { name: '早班', start: '08:00' } as Shift, loses: false }
+  const { changed, save } = useLatest<Shift>()
+  return {
+    back,
+    changed,
+    save: (before: Shift, mine: Shift) =>
+      save({
+        before,
+        mine,
+        load: async () => ({ code: 200, data: { ...back.stored } }),
+        async send(shift) {
+          back.stored = shift
+          if (back.loses) throw new CallFailed()
+          return { code: 200, data: null }
+        },
+      }),
+  }
+}
+
+test.each([
+  ['an unanswered save', true],
+  ['a save after which the page still shows the old record', false],
+])('%s is no change of somebody else', async (_, loses) => {
+  const { back, save } = open()
+  const before = back.stored
+  back.loses = loses
+  await save(before, { ...before, name: '中班' }).catch(() => {})
+  back.loses = false
+  await save({ ...before }, { ...before, name: '晚班' })
+  expect(askUser).not.toHaveBeenCalled()
+  expect(back.stored.name).toBe('晚班')
+})
+
+test('a page that still shows the old record doesn’t bring it back with its next save', async () => {
+  const { back, save } = open()
+  const before = back.stored
+  await save(before, { ...before, name: '中班' })
+  await save(before, { ...before, start: '09:00' })
+  expect(back.stored).toEqual({ name: '中班', start: '09:00' })
+})
+
+test('what was sent of one record says nothing of another one', async () => {
+  const { back, save } = open()
+  await save(back.stored, { ...back.stored, name: '中班' })
+  const before = { name: '夜班', start: '22:00' }
+  vi.mocked(askUser).mockResolvedValueOnce(false)
+  await save(before, { ...before, name: '晚班' })
+  expect(askUser).toHaveBeenCalledOnce()
+})
+
+test('whoever would rather look again reads what others have entered, until he saves', async () => {
+  const { back, changed, save } = open()
+  const before = back.stored
+  back.stored = { ...before, start: '09:00' }
+  vi.mocked(askUser).mockResolvedValueOnce(false)
+  await save(before, { ...before, start: '10:00' })
+  expect([changed, back.stored.start]).toEqual([{ start: '已被改为09:00' }, '09:00'])
+  vi.mocked(askUser).mockResolvedValueOnce(true)
+  await save(before, { ...before, start: '10:00' })
+  expect([changed, back.stored.start]).toEqual([{}, '10:00'])
+})
