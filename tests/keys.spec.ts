@@ -127,3 +127,39 @@ test('a form that only marks its faults says the first one', async ({ app, page 
   await expect(toast(page)).toBeHidden()
   await expect(page.locator('[aria-live=assertive]')).toHaveText(/请/)
 })
+
+test('whoever moves by keys sees what has the focus; a finger needs no ring', async ({ app, page }) => {
+  const ring = () => focused(page).evaluate((control) => getComputedStyle(control).outlineStyle)
+  await app.open('/pages/center/feedback/index')
+  const field = top(page).getByRole('button', { name: '问题类型' })
+  await field.waitFor()
+  // The way home, a field that opens a sheet, a text.
+  for (let i = 0; i < 3; i++) {
+    await press(page, 'Tab')
+    await expect.poll(ring).toBe('solid')
+  }
+  await top(page).getByRole('textbox').last().tap()
+  await expect.poll(ring).toBe('none')
+})
+
+test('a page without a title is announced by its first heading', async ({ app, page }) => {
+  await app.open('/pages/shop/stall/list/index')
+  await top(page)
+    .getByRole('button', { name: /大众餐档口/ })
+    .press('Enter')
+  await expectPage(page, /stall\/detail/)
+  await expect(focused(page)).toHaveText(/大众餐档口/)
+})
+
+test('what closes a sheet from beside it, and an enlarged picture, have a name', async ({ app, page }) => {
+  await app.open('/pages/notice/out-people/index?alarmId=7002&from=0')
+  await top(page).getByRole('button', { name: '查看图片' }).first().tap()
+  await expect(page.getByRole('img', { name: '大图' }).first()).toBeVisible()
+
+  await app.open('/pages/center/feedback/index')
+  await top(page).getByRole('button', { name: '问题类型' }).tap()
+  const sheet = dialog(page, '问题类型')
+  await expect(sheet).toBeVisible()
+  await page.getByRole('button', { name: '收起' }).tap({ position: { x: 100, y: 100 } })
+  await expect(sheet).toBeHidden()
+})

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { button, expect, expectPage, test, toast, top } from './app.ts'
 
 const shops = '/pages/tabbar/shops/index'
@@ -139,4 +139,34 @@ test('a page that can’t be drawn offers another try', async ({ page, app }) =>
   await page.unrouteAll()
   await top(page).getByText('点击重试').click()
   await expect(top(page).getByText('江南实验小学食堂')).toBeVisible()
+})
+
+test('no page ends under the phone’s own bar, and Tab brings nothing behind a page’s buttons', async ({
+  page,
+  app,
+}) => {
+  const placeOf = (part: Locator) => part.evaluate((element) => element.getBoundingClientRect().toJSON())
+
+  await app.open('/pages/security/privacy/index')
+  await page.addStyleTag({ content: ':root:root { --safe-bottom: 48px }' })
+  const end = top(page).locator('article p').last()
+  await end.waitFor()
+  await top(page)
+    .locator('.page-body')
+    .evaluate((body) => body.scrollTo(0, body.scrollHeight))
+  expect((await placeOf(end)).bottom).toBeLessThanOrEqual(page.viewportSize()!.height - 48)
+
+  await app.open('/pages/access-management/staff-modify/index')
+  const fields = top(page).locator('.van-field')
+  await fields.last().waitFor()
+  const bar = await placeOf(top(page).locator('.bottom-bar'))
+  let reached = 0
+  for (let i = 0; i < 16; i++) {
+    await page.keyboard.press('Tab')
+    const field = fields.filter({ has: page.locator('*:focus') })
+    if (!(await field.count())) continue
+    reached++
+    expect((await placeOf(page.locator('*:focus'))).bottom).toBeLessThanOrEqual(bar.top)
+  }
+  expect(reached).toBeGreaterThan(5)
 })

@@ -122,15 +122,42 @@ function answer(event: KeyboardEvent) {
   event.stopPropagation()
 }
 
-/** A new page is announced by its title; on return the focus is where it was. */
+/** The page that waits for its content, which has the first words to announce it by. */
+let nameless: HTMLElement | undefined
+
+/** A new page is announced by its title, or else by its first heading; on return the focus is where it was. */
 async function arrive() {
   await nextTick()
   const page = document.querySelector<HTMLElement>('.page:not(.covered, .page-leave-active)')
-  if (!page || page.contains(document.activeElement)) return
-  const place = places.get(page)
-  const title = page.querySelector<HTMLElement>('.title-bar h1') ?? page
-  title.tabIndex = -1
-  if (!giveFocus(place)) giveFocus(title)
+  nameless = undefined
+  if (!page || page.contains(document.activeElement) || giveFocus(places.get(page))) return
+  if (announce(page)) return
+  nameless = page
+  page.tabIndex = -1
+  giveFocus(page)
+}
+
+function announce(page: HTMLElement) {
+  const headings = page.querySelectorAll<HTMLElement>(
+    '.title-bar h1, .title-bar ~ .page-body :is(h1, h2, h3)',
+  )
+  const title = Array.from(headings).find((heading) => heading.textContent.trim() && isSeen(heading))
+  if (title) title.tabIndex = -1
+  return giveFocus(title)
+}
+
+/** Vant leaves these without a name. */
+function nameParts() {
+  for (const veil of document.querySelectorAll('.van-overlay[role]:not([aria-label])'))
+    veil.ariaLabel = '收起'
+  for (const picture of document.querySelectorAll<HTMLImageElement>('.van-image-preview img:not([alt])'))
+    picture.alt = '大图'
+}
+
+/** Only who moves by keys needs a ring around what has the focus. */
+function followHand(event: Event) {
+  const byKeys = event instanceof KeyboardEvent
+  if (!byKeys || /^(Tab|Arrow)/.test(event.key)) document.documentElement.classList.toggle('by-keys', byKeys)
 }
 
 const voice = document.createElement('div')
@@ -152,15 +179,20 @@ export function guardKeys(first: Event) {
   document.addEventListener('focus', remember, { capture: true })
   document.addEventListener('click', remember, { capture: true })
   document.addEventListener('keydown', answer, { capture: true })
+  for (const type of ['keydown', 'pointerdown'])
+    document.addEventListener(type, followHand, { capture: true })
   watch(topPage, arrive, { flush: 'post' })
   new MutationObserver((changes) => {
     followLayers(used)
+    nameParts()
     sayFault(changes)
+    if (nameless && (document.activeElement !== nameless || announce(nameless))) nameless = undefined
   }).observe(document.body, { subtree: true, childList: true, attributeFilter: ['style', 'class'] })
 
   if (!('ontouchstart' in window)) import('./mouse')
 
   remember(first)
+  followHand(first)
   if (first instanceof KeyboardEvent && first.key !== 'Tab') answer(first)
   followLayers(used)
   if (canGoBack.value) arrive()
