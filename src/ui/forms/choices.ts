@@ -1,4 +1,4 @@
-import { isSame, type Value } from '@/services/codes'
+import { isOneOf, isSame, type Value } from '@/services/codes'
 
 export interface Choice<Value> {
   text: string
@@ -19,6 +19,10 @@ export const choiceOf = <Found extends Choice<string | number>>(
   choices: Found[],
   code: Value | null | undefined,
 ) => choices.find(({ value }) => isSame(value, code))
+
+/** The chosen values after a tap on one of them, or on another one. */
+export const toggled = <Value extends string | number>(chosen: Value[], tapped: Value) =>
+  isOneOf(tapped, ...chosen) ? chosen.filter((one) => !isSame(one, tapped)) : [...chosen, tapped]
 
 /** The chosen values in the order of their list, joined by commas: several values travel as one text. */
 export const joinChosen = <Value extends string | number>(choices: Choice<Value>[], chosen: Value[]) =>
