@@ -10,6 +10,26 @@ export interface Channel {
   deviceCode?: string | null
 }
 
+/** What the player does when it is told. Some of it only the player of one kind of phone knows. */
+export type PlayerCommand =
+  | 'changeChannel'
+  | 'stopRealPlay'
+  | 'captureImage'
+  | 'onBackPress'
+  | 'horizontalScreen'
+  | 'verticalScreen'
+  | 'setOrientation'
+  | 'disableOrientation'
+  | 'cloudTouchStart'
+  | 'cloudTouchStop'
+  | 'cloudZoom'
+  | 'getTalkAbility'
+  | 'startVoiceTalk'
+  | 'stopVoiceTalk'
+  | 'voiceTalkDown'
+  | 'voiceTalkUp'
+  | 'closeHalfTalk'
+
 /** What the player reports by itself: "fullScreenEvent" with "true" or "false", "navBackEvent", and others. */
 type Report = (name: string, detail: string) => void
 
@@ -27,8 +47,7 @@ interface HikVideo {
   /** `playback` opens the player that finds and plays recordings, else the live one. */
   open(options: { data: Channel; playMode: string; playback: boolean; frame: Frame }): Promise<void>
   move(frame: Frame): Promise<void>
-  /** One of the player's operations, as "changeChannel". */
-  call(options: { name: string; value?: unknown }): Promise<void>
+  call(options: { name: PlayerCommand; value?: unknown }): Promise<void>
   close(): Promise<void>
   addListener(
     event: 'report',
@@ -37,7 +56,7 @@ interface HikVideo {
 }
 
 export interface ChannelPlayer {
-  call(name: string, value?: unknown): void
+  call(name: PlayerCommand, value?: unknown): void
   close(): void
 }
 

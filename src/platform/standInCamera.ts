@@ -1,4 +1,4 @@
-import type { Channel } from './channelPlayer'
+import type { Channel, PlayerCommand } from './channelPlayer'
 import { onPhone } from './device'
 
 const films = `${import.meta.env.VITE_IMAGE_HOST}/demo/live`
@@ -16,7 +16,7 @@ export async function standInFilm({ deviceCode }: Channel) {
 
 /** What the SDK's player reports when it is asked to talk. Every other camera lets one side speak at a time. */
 export function standInReport(
-  name: string,
+  name: PlayerCommand,
   { deviceCode }: Channel,
 ): [name: string, detail: string] | undefined {
   const byTurns = Number(deviceCode) % 2 === 0

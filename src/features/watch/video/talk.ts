@@ -1,11 +1,12 @@
 import { ref } from 'vue'
+import type { PlayerCommand } from '@/platform/channelPlayer'
 import { platform } from '@/platform/device'
 
 /**
  * Talks through a camera, as the player's reports allow: some let both sides speak at once, others only while a button
  * is held.
  */
-export function useTalk(call: (name: string) => void) {
+export function useTalk(call: (name: PlayerCommand) => void) {
   /** Both sides speak. */
   const talking = ref(false)
   /** The button to hold is shown. */
