@@ -1,7 +1,5 @@
 import { inOrder } from './changes'
 import { accepted, CallFailed, JSON_TYPE, pathTo, uRequest, type Reply } from './http'
-import { storedUser } from './session'
-import { stored } from './storage'
 
 /** Rectifications are kept under "self-check". */
 type DraftName = 'self-check' | 'journal'
@@ -87,14 +85,3 @@ function openDraft(name: DraftName): ServerDraft<unknown> {
       ),
   }
 }
-
-/** A patrol that was left unfinished, as the phone keeps it for each user. */
-export interface TableDraft {
-  tableList: unknown
-  shopInfo: Record<string, unknown>
-  signIn: unknown
-}
-
-const tableDraft = () => stored<TableDraft>(`zorvane:checktable:spot-check:${storedUser()?.userId ?? ''}`)
-export const getLocalstorageZorvane = () => tableDraft().read()
-export const removeLocalstorageZorvane = () => tableDraft().remove()

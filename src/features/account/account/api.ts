@@ -40,6 +40,7 @@ export const loginSendCode = (phoneNo: string) => uRequest.post('/system/login/s
 export const forgetSendCode = (userName: string, phoneNo: string) =>
   uRequest.post<string | null>('/system/user/forget/send/code', { userName: userName || 'false', phoneNo })
 
+/** Refused where the phone isn't that of the account. */
 export const checkUsernamePhoneno = (userName: string, phoneNo: string) =>
   uRequest.post('/system/user/check/username/phoneno', { userName, phoneNo })
 

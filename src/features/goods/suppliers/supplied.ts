@@ -1,19 +1,18 @@
 import type { RawMaterial } from '@/features/goods/materials/api'
+import { pickedMaterials } from '@/features/goods/materials/picked'
 import type { Id } from '@/services/http'
 import { noteEntry, openPage } from '@/services/navigation'
 import { usePage } from '@/services/page'
-import { stored } from '@/services/storage'
 import type { SuppliedCategory } from './api'
 
 /** A category on the page where materials are picked, with those that are. */
-export interface PickedCategory {
+interface PickedCategory {
   id: Id
   typeName: string
   chooseNum: number
   chooseData: (RawMaterial & { choose?: boolean })[]
 }
-/** What is picked, between a supplier's form and that page: all that it needs, and all that it leaves. */
-export const pickedMaterials = stored<PickedCategory[]>('raw-list')
+const choice = pickedMaterials<PickedCategory>()
 
 export const namesOf = ({ raws }: SuppliedCategory) => (raws ?? []).map(({ rawName }) => rawName)
 
@@ -32,17 +31,17 @@ const toSupplied = ({ id, typeName, chooseData }: PickedCategory): SuppliedCateg
 /** Has a supplier's materials picked on their own page; `take` gets them on return. */
 export function useMaterialPicker(take: (supplied: SuppliedCategory[]) => void) {
   // What lies there now belongs to another record.
-  pickedMaterials.remove()
+  choice.remove()
   usePage({
     show() {
-      const picked = pickedMaterials.take()?.filter(({ chooseData }) => chooseData?.length)
+      const picked = choice.take()?.filter(({ chooseData }) => chooseData?.length)
       if (!picked?.length) return
       take(picked.map(toSupplied))
       noteEntry()
     },
   })
   return (supplied: SuppliedCategory[]) => {
-    pickedMaterials.write(supplied.map(toPicked))
+    choice.write(supplied.map(toPicked))
     openPage('/pages/shop/supplier/raw/index')
   }
 }

@@ -104,6 +104,7 @@ export const handleComplaintAsk = replyTo('/complain/log/handle/ask')
 export const handleSuggestion = (logId: Id) =>
   uRequest.post(address('/complain/log/advice/handle', { adviseStatus: 0, logId }))
 
+/** Has a diner's words published, or no longer. */
 export const isPublicize = (logId: Id, published: boolean) =>
   uRequest.post(address('/complain/log/isPublicize', { isPublicize: Number(published), logId }))
 

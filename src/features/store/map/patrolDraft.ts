@@ -1,0 +1,12 @@
+import { storedUser } from '@/services/session'
+import { stored } from '@/services/storage'
+
+/** A patrol that was left unfinished, as the phone keeps it for each user. */
+export interface PatrolDraft {
+  tableList: unknown
+  shopInfo: Record<string, unknown>
+  signIn: unknown
+}
+
+export const patrolDraft = () =>
+  stored<PatrolDraft>(`zorvane:checktable:spot-check:${storedUser()?.userId ?? ''}`)
