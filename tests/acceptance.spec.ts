@@ -1,5 +1,4 @@
-import type { Page } from '@playwright/test'
-import { button, chooseDays, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, expect, expectPage, field, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const folder = '/pages/traceability/warehous-acceptance'
@@ -8,8 +7,6 @@ const DETAIL = `${folder}/warehous-acceptance-detail/index`
 const DIRECT = `${folder}/warehous-acceptance-detailNo/index`
 const records = '/acceptance/list'
 const saved = '/acceptance/detail/update'
-
-const field = (page: Page, name: string) => top(page).getByRole('textbox', { name, exact: true })
 
 test('declared goods are accepted on a day, one of them with something wrong, and submitted', async ({
   app,

@@ -33,6 +33,13 @@ export const top = (page: Page) => page.locator('.page:not(.covered, .page-leave
 export const expectPage = (page: Page, route: string | RegExp) =>
   expect(top(page)).toHaveAttribute('data-route', route)
 export const button = (page: Page, name: string) => top(page).getByRole('button', { name, exact: true })
+export const goBack = (page: Page) => button(page, '返回').click()
+export const tab = (page: Page, name: string | RegExp) => top(page).getByRole('tab', { name })
+export const card = (page: Page, text: string) => top(page).locator('.card', { hasText: text })
+/** A text field by its label, or by what it says while it is empty. */
+export const field = (page: Page, name: string) => top(page).getByRole('textbox', { name, exact: true })
+export const fieldSaying = (page: Page, placeholder: string) =>
+  top(page).getByPlaceholder(placeholder, { exact: true })
 export const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
 export const toast = (page: Page) => page.getByRole('alert')
 

@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, field, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const LIST = '/pages/shop/dish-library/list/index'
 const EDITOR = '/pages/shop/dish-library/library-do/index'
 const SAVE = '/shop/food/library/xcx/save'
 
-const field = (page: Page, name: string) => top(page).getByRole('textbox', { name, exact: true })
 const card = (page: Page, name: string) => top(page).locator('article', { hasText: name })
 
 async function choose(page: Page, name: string, choice: string) {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, card, dialog, expect, expectPage, test, toast, top } from './app.ts'
 
 const RISKS = '/pages/food-safety/risk/risk-handle/index'
 const pages = '/pages/access-management'
@@ -7,7 +7,6 @@ const EVENTS = `${pages}/access-event/index`
 const SHOPS = `${pages}/select-shop/index`
 const DOORS = `${pages}/remote-open/index`
 
-const card = (page: Page, text: string) => top(page).locator('.card', { hasText: text })
 const choose = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).click()
 
 test('fevers that the home tab warns of are seen at the doors, and the warning goes', async ({

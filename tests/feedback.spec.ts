@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, dialog, expect, expectPage, tab, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const CENTRE = '/pages/food-safety/complaint/complaint-record/index'
@@ -7,7 +7,6 @@ const DETAIL = /complaint\/[a-z]+-detail/
 const list = '/complain/log/shopId'
 
 const card = (page: Page, text: string) => top(page).locator('article').filter({ hasText: text })
-const tab = (page: Page, name: string | RegExp) => top(page).getByRole('tab', { name })
 const send = (page: Page) => page.getByRole('button', { name: '提交', exact: true })
 /** Opens a record, which may stand on a further page of the list. */
 async function openCard(page: Page, text: string) {

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import dayjs from 'dayjs'
-import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, dialog, expect, expectPage, goBack, tab, test, toast, top } from './app.ts'
 
 const LIST = '/pages/bill/journal/look/list/index'
 const DETAIL = '/pages/bill/journal/look/detail/index'
@@ -15,8 +15,6 @@ const item = (page: Page, number: number) =>
   top(page)
     .getByRole('article')
     .nth(number - 1)
-const tab = (page: Page, name: string) => top(page).getByRole('tab', { name })
-const goBack = (page: Page) => button(page, '返回').click()
 
 /** The newest journal always awaits its review. It asks for a choice, pictures and a text. */
 async function openReview(page: Page) {

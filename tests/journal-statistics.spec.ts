@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, expectPage, test, toast, top } from './app.ts'
+import { button, expect, expectPage, goBack, tab, test, toast, top } from './app.ts'
 
 const PAGES = '/pages/shop-check/journal/journal/statistics'
 const LIST = `${PAGES}/list/index`
@@ -7,8 +7,6 @@ const DETAIL = `${PAGES}/detail/index`
 const SUBMITTED = '/logs/statistics/record/page'
 const MISSING = '/logs/statistics/notsubmit/page'
 
-const tab = (page: Page, name: string) => top(page).getByRole('tab', { name })
-const goBack = (page: Page) => button(page, '返回').click()
 const cards = (page: Page) => top(page).locator('.card')
 /** In time, late, missing. */
 async function countsOf(page: Page, place: number) {

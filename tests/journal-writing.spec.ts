@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, goBack, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const LIST = '/pages/bill/journal/write/list/index'
@@ -16,7 +16,6 @@ const template = (page: Page, name: string | RegExp) =>
   top(page).getByRole('button', { name, exact: true }).first()
 const begun = (page: Page, name: string) => top(page).getByText(`《${name}》正在编辑中`)
 const submit = (page: Page) => button(page, '提交日志').click()
-const goBack = (page: Page) => button(page, '返回').click()
 const agree = (page: Page, text: string, name: string) =>
   dialog(page, text).getByRole('button', { name, exact: true }).click()
 

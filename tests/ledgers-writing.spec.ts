@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, expectPage, test, toast, top } from './app.ts'
+import { button, card, expect, expectPage, test, toast, top } from './app.ts'
 
 const WRITE = '/pages/digital-ledger/write-task/index'
 const SAVE = '/ledger/task/record/save/or/staging'
@@ -9,7 +9,6 @@ const field = (page: Page, title: string) =>
   top(page)
     .locator('.ledger-field')
     .filter({ has: page.getByRole('heading', { name: title }) })
-const card = (page: Page, text: string) => top(page).locator('.card', { hasText: text })
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).last().click()
 
 test('a ledger with all kinds of fields is opened from the home tab, kept as a draft, taken up again, handed in and read', async ({

@@ -1,8 +1,6 @@
-import type { Page } from '@playwright/test'
-import { button, expect, expectPage, test, top } from './app.ts'
+import { button, card, expect, expectPage, test, top } from './app.ts'
 
 const LIST = '/pages/digital-ledger/list/index'
-const card = (page: Page, text: string) => top(page).locator('.card', { hasText: text })
 
 test('a task leads from its day to its templates and their records', async ({ app, page }) => {
   await app.open(LIST)

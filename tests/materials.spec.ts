@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, fieldSaying, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const folder = '/pages/traceability/material-manage'
@@ -9,25 +9,24 @@ const DETAIL = `${folder}/material-manage-detail/index`
 const UPDATE = '/raw/material/update'
 
 const cards = (page: Page) => top(page).locator('.cards .material-card')
-const field = (page: Page, placeholder: string) => top(page).getByPlaceholder(placeholder, { exact: true })
 
 test('a new category with a new material and its units can be declared at once', async ({ app, page }) => {
   await app.open(LIBRARY)
   await button(page, '编辑').click()
   await button(page, '新增类别').click()
-  await expect(field(page, '请输入类别排序')).toHaveValue('9')
-  await field(page, '请输入类别名称').fill('干货类')
-  await field(page, '请输入类别编号').fill('K1')
+  await expect(fieldSaying(page, '请输入类别排序')).toHaveValue('9')
+  await fieldSaying(page, '请输入类别名称').fill('干货类')
+  await fieldSaying(page, '请输入类别编号').fill('K1')
   await button(page, '确定').click()
   await expect(button(page, '干货类 0 K1')).toBeVisible()
 
   await button(page, '新增原料').click()
-  await expect(field(page, '请输入原料编号')).toHaveValue('0037')
-  await field(page, '请输入原料名称').fill('香菇')
-  await field(page, '请选择原料类别').click()
+  await expect(fieldSaying(page, '请输入原料编号')).toHaveValue('0037')
+  await fieldSaying(page, '请输入原料名称').fill('香菇')
+  await fieldSaying(page, '请选择原料类别').click()
   await page.getByRole('radio', { name: '干货类' }).click()
-  await field(page, '请选择原料单位').click()
-  const unit = field(page, '请输入单位')
+  await fieldSaying(page, '请选择原料单位').click()
+  const unit = fieldSaying(page, '请输入单位')
   for (const text of ['斤', '袋', '斤']) {
     await unit.fill(text)
     await unit.press('Enter')
@@ -35,7 +34,7 @@ test('a new category with a new material and its units can be declared at once',
   await button(page, '删除单位袋').click()
   await unit.fill('箱')
   await button(page, '确定').click()
-  await expect(field(page, '请选择原料单位')).toHaveValue('斤、箱')
+  await expect(fieldSaying(page, '请选择原料单位')).toHaveValue('斤、箱')
   await pickPhotos(top(page))
   await expect(button(page, '替换')).toBeVisible()
   await button(page, '确认').click()
@@ -52,7 +51,7 @@ test('a new category is checked in order, one fault at a time', async ({ app, pa
   await app.open(LIBRARY)
   await button(page, '编辑').click()
   await button(page, '新增类别').click()
-  const sort = field(page, '请输入类别排序')
+  const sort = fieldSaying(page, '请输入类别排序')
   await expect(sort).not.toHaveValue('')
   await sort.fill('')
   for (const [placeholder, text, fault] of [
@@ -63,14 +62,14 @@ test('a new category is checked in order, one fault at a time', async ({ app, pa
     ['请输入类别排序', '12', '请输入类别编号'],
     ['请输入类别编号', 'A-', '类别编号只能输英文和数字'],
   ]) {
-    await field(page, placeholder).fill(text)
+    await fieldSaying(page, placeholder).fill(text)
     await button(page, '确定').click()
     await expect(toast(page)).toHaveText(fault)
   }
   expect(sent).toHaveLength(0)
 
   // The back end knows the number already: what was typed stays.
-  await field(page, '请输入类别编号').fill('A1')
+  await fieldSaying(page, '请输入类别编号').fill('A1')
   await button(page, '确定').click()
   await expect(toast(page)).toHaveText('类别编号已存在')
   await expect(dialog(page, '新增原料类别')).toBeVisible()
@@ -84,7 +83,7 @@ test('materials are deleted, and get their units, in the list; the category stay
   await expect(cards(page)).toHaveCount(3)
   await button(page, '修改草鱼的单位').click()
   await button(page, '删除单位斤').click()
-  await field(page, '请输入单位').fill('条')
+  await fieldSaying(page, '请输入单位').fill('条')
   await button(page, '确定').click()
   await expect(cards(page).filter({ hasText: '草鱼' })).toContainText('单位：条')
   expect(sent[0].json).toMatchObject({ rawName: '草鱼', rawType: 3, unit: '条' })
@@ -104,7 +103,7 @@ test('units that were lost on the way can be sent again; a deleted material goes
   await app.open(LIBRARY)
   await button(page, '水产类 3 C1').click()
   await button(page, '修改草鱼的单位').click()
-  await field(page, '请输入单位').fill('条')
+  await fieldSaying(page, '请输入单位').fill('条')
   await app.answer(UPDATE, { status: 502 })
   await button(page, '确定').click()
   await expect(toast(page)).toBeVisible()
@@ -144,16 +143,16 @@ test('an edited material is saved whole; what was emptied is gone', async ({ app
   const proposed = app.watch('/raw/material/get/rawNo')
   await app.open(`${EDITOR}?id=1004`)
   await expect(page.getByRole('heading', { name: '编辑原料明细' })).toBeVisible()
-  await field(page, '请输入原料编号').fill('4a')
-  await field(page, '请输入品牌要求').fill('有机 一级')
+  await fieldSaying(page, '请输入原料编号').fill('4a')
+  await fieldSaying(page, '请输入品牌要求').fill('有机 一级')
   await button(page, '确认').click()
   await expect(top(page).locator('.van-field__error-message')).toHaveText([
     '只能输入4位以内正整数',
     '只能输入中文、英文和数字',
   ])
-  await field(page, '请输入原料编号').fill('4')
-  await field(page, '请输入品牌要求').fill('')
-  await field(page, '请输入备注').fill('')
+  await fieldSaying(page, '请输入原料编号').fill('4')
+  await fieldSaying(page, '请输入品牌要求').fill('')
+  await fieldSaying(page, '请输入备注').fill('')
   await button(page, '删除').click()
   await button(page, '确认').click()
   await expect(toast(page)).toHaveText('修改成功')

@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test'
 import dayjs from 'dayjs'
-import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, dialog, expect, expectPage, fieldSaying, test, toast, top } from './app.ts'
 
 const materials = '/pages/traceability/material-manage'
 const LIBRARY = `${materials}/material-manage-list/index`
 const EDITOR = `${materials}/material-manage-add/index`
 const stock = '/pages/traceability/inventory-manage'
 const lost = '无法获取数据，请稍后再试'
-const field = (page: Page, placeholder: string) => top(page).getByPlaceholder(placeholder, { exact: true })
 const question = (page: Page) => dialog(page, '刚才的提交没有收到回复')
 
 /** One page of every kind on which something is made, deleted or finished. */
@@ -16,10 +15,10 @@ const steps = [
     kind: 'a new record that a list knows',
     path: '/raw/material/add',
     async begin(page: Page) {
-      await field(page, '请输入原料名称').fill('香菇')
-      await field(page, '请选择原料类别').click()
+      await fieldSaying(page, '请输入原料名称').fill('香菇')
+      await fieldSaying(page, '请选择原料类别').click()
       await page.getByRole('radio', { name: '蔬菜类' }).click()
-      await expect(field(page, '请输入原料编号')).not.toHaveValue('')
+      await expect(fieldSaying(page, '请输入原料编号')).not.toHaveValue('')
     },
     address: EDITOR,
     send: '确认',
@@ -30,7 +29,7 @@ const steps = [
     path: '/operation/room/add',
     async begin(page: Page) {
       await button(page, '新增操作间').click()
-      await field(page, '请输入操作间名称').fill('明厨')
+      await fieldSaying(page, '请输入操作间名称').fill('明厨')
       await top(page).getByLabel('操作间类型').click()
       await page.getByRole('radio', { name: '烹饪区' }).click()
     },
@@ -55,7 +54,7 @@ const steps = [
     kind: 'a new record that no list knows',
     path: '/business/personal/center/problem/feedback',
     async begin(page: Page) {
-      await field(page, '请选择').click()
+      await fieldSaying(page, '请选择').click()
       await page.getByRole('radio', { name: 'APP反馈' }).click()
       await top(page).locator('textarea').fill('列表有时打不开')
     },
@@ -165,9 +164,9 @@ test('what a colleague has changed meanwhile stays, and where both did, the user
 }) => {
   const id = '?id=1001'
   await app.open(EDITOR + id)
-  await expect(field(page, '请输入原料名称')).not.toHaveValue('')
+  await expect(fieldSaying(page, '请输入原料名称')).not.toHaveValue('')
   async function change(phone: Page, texts: Record<string, string>) {
-    for (const [placeholder, text] of Object.entries(texts)) await field(phone, placeholder).fill(text)
+    for (const [placeholder, text] of Object.entries(texts)) await fieldSaying(phone, placeholder).fill(text)
     await button(phone, '确认').click()
   }
   const colleague = await app.colleague(EDITOR + id)
@@ -177,7 +176,7 @@ test('what a colleague has changed meanwhile stays, and where both did, the user
   await change(page, { 请输入品牌要求: '有机' })
   const asked = dialog(page, '这条记录刚被修改过')
   await asked.getByRole('button', { name: '取消' }).click()
-  await expect(field(page, '请输入品牌要求')).toHaveValue('有机')
+  await expect(fieldSaying(page, '请输入品牌要求')).toHaveValue('有机')
   const sent = app.watch('/raw/material/update')
   await button(page, '确认').click()
   await asked.getByRole('button', { name: '继续保存' }).click()

@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test'
 import { dayOf, daysAgo } from '../demo/days.ts'
 import { answer } from './answers.ts'
-import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, dialog, expect, expectPage, tab, test, toast, top } from './app.ts'
 
 const ON_SITE = '/pages/check-log/offline-log/index'
 const BY_VIDEO = '/pages/check-log/video-log/log-list/index'
 const PATROLS = '/checks/grade/record/shop/app/'
 
-const tab = (page: Page, name: string) => top(page).getByRole('tab', { name })
 const named = (page: Page, name: RegExp) => top(page).getByRole('button', { name })
 const rows = (page: Page) => named(page, /项/)
 const heads = (page: Page, level: number) => top(page).getByRole('heading', { level })

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { answer, answerSheet } from './answers.ts'
-import { button, chooseDays, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, expect, expectPage, goBack, tab, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const LIST = '/pages/check-log/shop-rectify/rectify-list/index'
@@ -8,8 +8,6 @@ const RECORDS = '/business/shop/rectify/list'
 const DRAFTS = '/common/storage/'
 
 const rows = (page: Page) => top(page).getByRole('button', { name: /进度:/ })
-const tab = (page: Page, name: string) => top(page).getByRole('tab', { name })
-const goBack = (page: Page) => button(page, '返回').click()
 
 async function choose(page: Page, filter: string, choice: string) {
   await button(page, filter).click()

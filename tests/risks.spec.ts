@@ -1,12 +1,11 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, goBack, test, toast, top } from './app.ts'
 
 const RISKS = '/pages/food-safety/risk/risk-handle/index'
 const ALARMS = '/pages/food-safety/alarm-census/alarm-detail/index'
 const ok = (data: unknown) => ({ code: 200, data })
 const risk = (page: Page, title: string) => top(page).getByRole('button', { name: new RegExp(`^${title}`) })
 const rows = (page: Page) => top(page).locator('tbody tr')
-const back = (page: Page) => button(page, '返回').click()
 
 test('a risk leads to its records, and is gone once they were looked at', async ({ app, page }) => {
   const asked = app.watch('/data/statistics/alarm/overview/detail')
@@ -27,9 +26,9 @@ test('a risk leads to its records, and is gone once they were looked at', async 
   await expect(rows(page)).toContainText(['104.8℃-10min'])
   await top(page).getByRole('button', { name: '查看详情' }).click()
   await expect(top(page).getByText('报警次数：5')).toBeVisible()
-  await back(page)
+  await goBack(page)
   expect(handled).toEqual([])
-  await back(page)
+  await goBack(page)
   await expectPage(page, RISKS)
   await expect(risk(page, '离人报警')).toBeHidden()
   await expect(top(page).getByRole('tab', { name: '严重风险' })).toHaveAttribute('aria-selected', 'true')
@@ -38,7 +37,7 @@ test('a risk leads to its records, and is gone once they were looked at', async 
   await top(page).getByRole('tab', { name: '门店预警' }).click()
   await risk(page, '陌生人报警').click()
   await expect(rows(page)).toHaveCount(12)
-  await back(page)
+  await goBack(page)
   await expect(risk(page, '陌生人报警')).toBeHidden()
 })
 
@@ -80,15 +79,15 @@ test('what is gravest and what concerns goods stands first, each with its own wo
   await expectPage(page, RISKS)
   await risk(page, '员工超龄风险').click()
   await expect(page).toHaveURL(/staff-management\/index\?risk=1$/)
-  await back(page)
+  await goBack(page)
   await risk(page, '原料入库风险提醒').click()
   await expect(page).toHaveURL(/inventory-list\/index\?risk=1$/)
-  await back(page)
+  await goBack(page)
 
   // Each opens on the records that it counts.
   await risk(page, '原料验收风险提醒').click()
   await expect(button(page, '进行中')).toBeVisible()
-  await back(page)
+  await goBack(page)
   await risk(page, '客户反馈即时处理').click()
   await expect(page).toHaveURL(/complaint-record\/index\?type=0&overtimeStatus=0$/)
 })
@@ -115,7 +114,7 @@ test('a slow answer holds no other risk back, and its own comes under no finger'
   await expect(cards).toHaveText([/^健康证风险/, /^陌生人报警/])
   await cards.last().click()
   await expect(page).toHaveURL(/stranger-detail/)
-  await back(page)
+  await goBack(page)
   await expectPage(page, RISKS)
 })
 
@@ -139,7 +138,7 @@ test('alarms that weren’t shown are not marked as handled', async ({ app, page
   await app.open(RISKS)
   await app.open(`${ALARMS}?alarmType=3&titleName=离人报警&dateType=1`)
   await expect(top(page).getByText('暂无数据')).toBeVisible()
-  await back(page)
+  await goBack(page)
   expect(handled).toHaveLength(0)
 
   await app.answer('/data/statistics/alarm/overview/detail', { code: 500, msg: '统计服务维护中' })
@@ -170,7 +169,7 @@ test('alarms that weren’t shown are not marked as handled', async ({ app, page
   await app.open(`${ALARMS}?alarmType=77&titleName=新型报警`)
   await expect(top(page).getByText('没有更多记录')).toBeVisible()
   await expect(rows(page)).toHaveCount(0)
-  await back(page)
+  await goBack(page)
   expect(handled).toHaveLength(0)
 })
 
@@ -214,7 +213,7 @@ test('a detection is looked at with its film and handled, and leaves today’s l
     Array(2).fill({ recordId: '8801', handleRemark: '已投放粘鼠板' }),
   )
 
-  await back(page)
+  await goBack(page)
   await expect(cards.first()).not.toHaveText(first)
   await top(page).getByRole('tab', { name: '处理记录' }).click()
   await expect(cards.filter({ hasText: first.split('\n').at(-1) })).toContainText('处理时间')

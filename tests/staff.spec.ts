@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, card, chooseDays, dialog, expect, expectPage, field, test, toast, top } from './app.ts'
 import { drawPhoto, pickPhotos } from './photos.ts'
 
 const pages = '/pages/access-management'
@@ -7,9 +7,6 @@ const LIST = `${pages}/staff-management/index`
 const ADD = `${pages}/staff-modify/index`
 const detailOf = (staffId: number) => `${pages}/staff-detail/index?staffId=${staffId}`
 const ok = (data: unknown) => ({ code: 200, data })
-
-const field = (page: Page, label: string) => top(page).getByRole('textbox', { name: label, exact: true })
-const card = (page: Page, text: string) => top(page).locator('.card', { hasText: text })
 
 /** Takes the part of a photo that the frame shows. */
 async function crop(page: Page) {

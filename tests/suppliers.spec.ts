@@ -1,19 +1,16 @@
 import type { Page } from '@playwright/test'
-import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, card, chooseDays, dialog, expect, expectPage, fieldSaying, test, toast, top } from './app.ts'
 import { drawPhoto, pickPhotos } from './photos.ts'
 
 const folder = '/pages/shop/supplier'
 const LIST = `${folder}/list/index`
 const ADD = `${folder}/add/index`
 
-const field = (page: Page, placeholder: string) => top(page).getByPlaceholder(placeholder, { exact: true })
-const card = (page: Page, text: string) => top(page).locator('.card').filter({ hasText: text })
-
 async function describe(page: Page, name: string) {
-  await field(page, '请输入供货商名称').fill(name)
-  await field(page, '请输入负责人').fill('高远')
-  await field(page, '请输入联系方式').first().fill('13700001234')
-  await field(page, '请输入供货商地址').fill('杭州市西湖区文三路1号')
+  await fieldSaying(page, '请输入供货商名称').fill(name)
+  await fieldSaying(page, '请输入负责人').fill('高远')
+  await fieldSaying(page, '请输入联系方式').first().fill('13700001234')
+  await fieldSaying(page, '请输入供货商地址').fill('杭州市西湖区文三路1号')
 }
 
 test('a supplier with an expired licence is added once, and found in the list', async ({ app, page }) => {
@@ -31,13 +28,13 @@ test('a supplier with an expired licence is added once, and found in the list', 
   await button(page, '重新选择').waitFor()
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('营业执照信息不完整')
-  await field(page, '请选择有效期').first().click()
+  await fieldSaying(page, '请选择有效期').first().click()
   await chooseDays(page, '2025-01-01', '2026-12-01')
 
   // The name is somebody else's; with another one it is stored, but the reply gets lost.
   await button(page, '保存').click()
   await expect(top(page).getByText('供货商名字重复')).toBeInViewport()
-  await field(page, '请输入供货商名称').fill('远山菌菇合作社')
+  await fieldSaying(page, '请输入供货商名称').fill('远山菌菇合作社')
   await expect(top(page).getByText('供货商名字重复')).toBeHidden()
   await app.loseReply('/shop/supplier/add')
   await button(page, '保存').click()
@@ -64,7 +61,7 @@ test('what a supplier supplies is picked, and can be declared from him', async (
   await button(page, '保存').click()
   await expectPage(page, ADD)
   await expect(top(page).getByRole('row', { name: '豆制品类 豆腐干' })).toBeVisible()
-  await expect(field(page, '请输入供货商名称')).toHaveValue('远山菌菇合作社')
+  await expect(fieldSaying(page, '请输入供货商名称')).toHaveValue('远山菌菇合作社')
   await button(page, '保存').click()
   await expect
     .poll(() => sent[0]?.json.inventories)
@@ -79,7 +76,7 @@ test('what a supplier supplies is picked, and can be declared from him', async (
   await app.open('/pages/traceability/purchase-declaration/material-add/index')
   await button(page, '豆制品类 0/3').click()
   await button(page, '+ 报单').nth(1).click()
-  await field(page, '请选择供货商').click()
+  await fieldSaying(page, '请选择供货商').click()
   await expect(page.getByRole('radio', { name: '远山菌菇合作社' })).toBeVisible()
 })
 
@@ -90,20 +87,20 @@ test('an edited supplier keeps what a colleague has changed, and what was typed 
   const sent = app.watch('/shop/supplier/update')
   await app.open(`${folder}/detail/index?supplierId=304`)
   await button(page, '编辑基本信息').click()
-  await field(page, '请输入负责人').fill('林小海')
+  await fieldSaying(page, '请输入负责人').fill('林小海')
   await button(page, '编辑').click()
   await top(page).getByRole('checkbox', { name: '土豆' }).click()
 
   const phone = await app.colleague(`${folder}/edit-base/index?supplierId=304&type=1`)
-  await field(phone, '请输入供货商地址').fill('杭州市近江水产市场9排1号')
-  await field(phone, '请选择供货商等级').click()
+  await fieldSaying(phone, '请输入供货商地址').fill('杭州市近江水产市场9排1号')
+  await fieldSaying(phone, '请选择供货商等级').click()
   await phone.getByRole('radio', { name: 'A' }).click()
   await button(phone, '保存').click()
   await expect(toast(phone)).toHaveText('修改成功')
 
   await button(page, '保存').click()
-  await expect(field(page, '请输入供货商地址')).toHaveValue('杭州市近江水产市场9排1号')
-  await expect(field(page, '请输入负责人')).toHaveValue('林小海')
+  await expect(fieldSaying(page, '请输入供货商地址')).toHaveValue('杭州市近江水产市场9排1号')
+  await expect(fieldSaying(page, '请输入负责人')).toHaveValue('林小海')
   await button(page, '保存').click()
   await expectPage(page, `${folder}/detail/index`)
   expect(sent[0].json).toMatchObject({
@@ -120,7 +117,7 @@ test("an edited supplier that can't be saved says why, also of a field that its 
 }) => {
   const sent = app.watch('/shop/supplier/update')
   await app.open(`${folder}/edit-base/index?supplierId=301&type=1`)
-  await field(page, '请输入负责人').fill('')
+  await fieldSaying(page, '请输入负责人').fill('')
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('请输入负责人')
   expect(sent).toHaveLength(0)
@@ -174,7 +171,7 @@ test('whoever is disabled can no longer be chosen for a material', async ({ app,
   await app.open('/pages/traceability/purchase-declaration/material-add/index')
   await button(page, '水产类 0/3').click()
   await button(page, '+ 报单').first().click()
-  await field(page, '请选择供货商').click()
+  await fieldSaying(page, '请选择供货商').click()
   await expect(page.getByRole('dialog', { name: '选择供货商' })).toContainText('暂无关联供货商')
 })
 
@@ -213,7 +210,7 @@ test('a test report is kept with its files; the figures follow, whatever is sear
     await (await chooser).setFiles({ name, mimeType: type, buffer: Buffer.from('file') })
     await expect(top(page).getByText(name.split('-').at(-1)!)).toBeVisible()
   }
-  await field(page, '请选择有效期').click()
+  await fieldSaying(page, '请选择有效期').click()
   await chooseDays(page, '2027-12-31')
   await expect(top(page).getByText('上传成功')).toHaveCount(2)
   await button(page, '保存').click()

@@ -1,15 +1,11 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, card, dialog, expect, expectPage, field, tab, test, toast, top } from './app.ts'
 import { drawPhoto, pickPhotos } from './photos.ts'
 
 const pages = '/pages/access-management/visitor'
 const LIST = `${pages}/visitor-management/index`
 const RECORD = `${pages}/record-detail/index`
 const ADD = `${pages}/visitor-add/index`
-
-const card = (page: Page, text: string) => top(page).locator('.card', { hasText: text })
-const tab = (page: Page, name: string) => top(page).getByRole('tab', { name, exact: true })
-const field = (page: Page, label: string) => top(page).getByRole('textbox', { name: label, exact: true })
 
 test('one application is approved in the list, another refused on its own page', async ({ app, page }) => {
   await app.open(LIST)
