@@ -188,10 +188,10 @@ test('after “取消” the field says what a colleague has made of it, and kee
   page,
 }) => {
   await app.open(`${EDITOR}?id=1002`)
-  const brand = field(page, '请输入品牌要求')
-  await expect(field(page, '请输入原料名称')).not.toHaveValue('')
+  const brand = fieldSaying(page, '请输入品牌要求')
+  await expect(fieldSaying(page, '请输入原料名称')).not.toHaveValue('')
   const colleague = await app.colleague(`${EDITOR}?id=1002`)
-  await field(colleague, '请输入品牌要求').fill('本地')
+  await fieldSaying(colleague, '请输入品牌要求').fill('本地')
   await button(colleague, '确认').click()
   await expectPage(colleague, /^(?!.*material-manage-add)/)
   await brand.fill('有机')
@@ -206,7 +206,7 @@ test('a page that stays open takes its own save for nobody else’s', async ({ a
   await app.open('/pages/center/shop-edit/index?shopId=1')
   for (const phone of ['13800000001', '13800000002']) {
     await button(page, '编辑').click()
-    await field(page, '请输入联系方式').fill(phone)
+    await fieldSaying(page, '请输入联系方式').fill(phone)
     await button(page, '保存').click()
     await dialog(page, '是否确认修改门店信息').getByRole('button', { name: '确定' }).click()
     await expect(button(page, '编辑')).toBeVisible()
