@@ -201,3 +201,20 @@ test('a report submitted at once has its reminder marked as read', async ({ page
   expect(sent[0].json).toMatchObject({ shopId: 1, topics: [{ topicId: 3, index: 1, status: 1 }] })
   expect(sent[0].json).not.toHaveProperty('dailyControlRecordId')
 })
+
+test('a report that was submitted after all leads back to the list, though the reply got lost', async ({
+  page,
+  app,
+}) => {
+  await app.open(LIST)
+  const open = top(page).getByRole('button', { name: '报告中' })
+  await open.click()
+  for (const topic of await top(page).getByRole('article').all())
+    await topic.getByRole('radio', { name: '合格', exact: true }).click()
+  await button(page, '提交').click()
+  await app.loseReply('/daily/control/submit')
+  await signAs(page, '负责人签名')
+  await expectPage(page, LIST)
+  await expect(toast(page)).toHaveText('报告已提交')
+  await expect(open).toHaveCount(0)
+})

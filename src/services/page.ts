@@ -1,9 +1,11 @@
+import { until } from '@vueuse/core'
 import {
   hasInjectionContext,
   inject,
   nextTick,
   onBeforeUnmount,
   onMounted,
+  onScopeDispose,
   ref,
   watch,
   type InjectionKey,
@@ -17,11 +19,30 @@ export const pageKey: InjectionKey<OpenPage> = Symbol('page')
 /** Handlers that the page's frame calls. */
 export const pullDownHandlers = new WeakMap<OpenPage, () => Promise<unknown> | void>()
 
+/** The page that asks; none outside of pages. */
+const ownPage = () => (hasInjectionContext() ? inject(pageKey, undefined) : undefined)
+/** The user is on this page, and no other one covers it. */
+const isOpen = (page: OpenPage) => page.key === topPage.value?.key
+
 /** A way to say what concerns this page alone: whoever has gone on to another one isn't disturbed there. */
 export function usePageToast(say: (text: string) => unknown = showToast) {
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const page = ownPage()
   return (text: string) => {
-    if (!page || page.key === topPage.value?.key) say(text)
+    if (!page || isOpen(page)) say(text)
+  }
+}
+
+/**
+ * A way to wait for the user's return to this page: what only it shows doesn't hold up the page above. Tells whether he
+ * has come; a page that was closed needs nothing more.
+ */
+export function usePageTurn() {
+  const page = ownPage()
+  const closed = ref(false)
+  onScopeDispose(() => (closed.value = true), true)
+  return async () => {
+    if (page) await until(() => closed.value || isOpen(page)).toBe(true)
+    return !closed.value
   }
 }
 
@@ -64,14 +85,14 @@ export async function asStep<Result>(step: () => Promise<Result>) {
  * again after every step and on return. What the page itself reads then comes first.
  */
 export function useSecondLook(read: () => unknown, afterRefusals = true) {
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const page = ownPage()
   let known = steps.lost
   if (page)
     watch(
       [refusals, endings, topPage],
       ([refused], [before]) => {
         const isDue = known !== steps.lost || (afterRefusals && refused !== before)
-        if (isDue && page.key === topPage.value?.key) nextTick(read)
+        if (isDue && isOpen(page)) nextTick(read)
       },
       { flush: 'post' },
     )
@@ -84,8 +105,8 @@ export const askAgain = () => void retries.value++
 
 /** Has something that the open page lacks read again with whatever else it lacks: one tap brings the page back. */
 export function useRetry(read: () => unknown) {
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
-  if (page) watch(retries, () => page.key === topPage.value?.key && read())
+  const page = ownPage()
+  if (page) watch(retries, () => isOpen(page) && read())
 }
 
 interface PageEvents {
@@ -105,7 +126,7 @@ interface PageEvents {
  */
 export function usePage(events: PageEvents = {}) {
   const page = inject(pageKey)!
-  const isTop = () => topPage.value?.key === page.key
+  const isTop = () => isOpen(page)
   const timers = new Set<ReturnType<typeof setTimeout>>()
   const due: (() => void)[] = []
   const onceTop = (step: () => void) => void (isTop() ? step() : due.push(step))

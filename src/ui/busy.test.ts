@@ -20,11 +20,13 @@ const settle = () => new Promise((done) => setTimeout(done))
 let stored: string
 /** A call that gets lost. */
 let isOffline: boolean
+/** Replies take longer than what the page does by itself. */
+let isSlow: boolean
 let asked: string[] = []
 async function answer<Data>(what: string, data: () => Data) {
   asked.push(what)
   const now = data()
-  await nextTick()
+  await (isSlow ? settle() : nextTick())
   if (isOffline) throw new CallFailed()
   return { code: 200, data: now }
 }
@@ -37,7 +39,7 @@ async function openPage() {
     .provide(pageKey, page)
     .runWithContext(() => ({
       record: useRecord(() => answer('record', () => stored)),
-      list: usePagedList({ load: () => answer('list', () => ({ records: [stored], pages: 1 })) }),
+      list: usePagedList({ load: () => answer('list', () => ({ records: [stored], pages: 2 })) }),
     }))
   shown.list.reload()
   await settle()
@@ -57,7 +59,7 @@ const take = async (step: () => Promise<unknown>, opens = false) => {
 
 beforeEach(() => {
   stored = 'old'
-  isOffline = false
+  isOffline = isSlow = false
   hideToast()
 })
 
@@ -87,6 +89,30 @@ test('what could not be read after a lost step is read after the next one, and t
   asked = []
   await take(agree)
   expect(asked).toEqual([])
+})
+
+test('a step that gets lost while a further page is on its way has the whole list read anew', async () => {
+  const { list } = await openPage()
+  isSlow = true
+  stored = 'new'
+  await take(async () => {
+    list.more()
+    await lose()
+  })
+  await settle()
+  expect([asked, list.rows]).toEqual([['list', 'record', 'list'], ['new']])
+})
+
+test('a long list that is read anew waits while another page covers its own', async () => {
+  const { page, list } = await openPage()
+  await list.more()
+  asked = []
+  list.refresh()
+  await openPage()
+  expect(asked).toEqual([])
+  show(page)
+  await settle()
+  expect(asked).toEqual(['list'])
 })
 
 test('the page below learns of a lost step on return', async () => {

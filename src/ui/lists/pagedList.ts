@@ -1,7 +1,7 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { mention } from '@/services/feedback'
 import { CallFailed, refusalOf, type PageReply, type PageRequest, type Reply } from '@/services/http'
-import { usePageToast, useRetry, useSecondLook } from '@/services/page'
+import { usePageToast, usePageTurn, useRetry, useSecondLook } from '@/services/page'
 import { changesFromNow } from '@/services/steps'
 
 type RowOf<Data> = NonNullable<Data> extends { records: (infer Row)[] } ? Row : unknown
@@ -45,6 +45,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   const state = ref<PagedList<Row>['state']>('idle')
   const reason = ref<string>()
   const say = usePageToast(mention)
+  const isSeen = usePageTurn()
   const total = ref(0)
   const pages = ref(1)
   const searches = ref(0)
@@ -111,7 +112,10 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
           total: records.length > 0 && found.length < sum,
           emptyPage: records.length > 0,
         }[end]
-        if (more && current < until) continue
+        if (more && current < until) {
+          if ((await isSeen()) && mine === question) continue
+          return
+        }
 
         rows.value = found
         if (picked.value) picked.value = found.find(sameAs(picked.value))
@@ -141,10 +145,10 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   }
 
   useRetry(() => state.value === 'failed' && ask())
-  const settled = useSecondLook(
-    () => state.value !== 'idle' && state.value !== 'loading' && ask(true, true),
-    false,
-  )
+  const settled = useSecondLook(() => {
+    const isBeginning = beginning.value && state.value === 'loading'
+    if (state.value !== 'idle' && !isBeginning) ask(true, true)
+  }, false)
 
   return reactive({
     rows,
@@ -168,6 +172,10 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
       const place = rows.value.findIndex(sameAs(row))
       if (place < 0) return
       rows.value[place] = row
+      left++
+    },
+    remove(row: Row) {
+      rows.value = rows.value.filter((other) => !sameAs(row)(other))
       left++
     },
     more() {
@@ -205,6 +213,8 @@ export interface PagedList<Row> {
   refresh: () => Promise<void>
   /** Shows a row's new state in its old place, even if the back end no longer counts it to this list. */
   replace: (row: Row) => void
+  /** Takes out a row that was deleted: until the list is read anew, it could be deleted again. */
+  remove: (row: Row) => void
   /** Asks for the next page, or again for the one that failed. */
   more: () => Promise<void> | undefined
 }
