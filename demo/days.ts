@@ -25,6 +25,10 @@ export function daysAgo(days: number, hour = 0, minute = 0) {
   return time
 }
 
+/** The same for what has happened: now, where that time is still to come. */
+export const pastTime = (days: number, hour: number, minute = 0) =>
+  new Date(Math.min(Date.now(), daysAgo(days, hour, minute).getTime()))
+
 /** Whether a time lies between two days; filters may leave either out. */
 export const isBetween = (time: string, begin?: string, end?: string) =>
   (!begin || writeDay(time) >= writeDay(begin)) && (!end || writeDay(time) <= writeDay(end))

@@ -1,5 +1,8 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
+import { daysAgo, stamp } from './days.ts'
 import { signIn } from './signIn.ts'
+
+afterEach(() => void vi.useRealTimers())
 
 type Ask = Awaited<ReturnType<typeof signIn>>
 const read = async (ask: Ask, path: string) => (await ask(path)).data
@@ -90,4 +93,23 @@ test('what a store settles for its samples holds on the home tab and in the list
   await ask('/home/page/add/update/shop', { ...profile, nightMealHours: '20:00-21:30', autoPinSample: 1 })
   expect((await read(ask, '/home/page/liuyang?shopId=1')).rate).toMatch(/\/4$/)
   expect(await waiting()).toBe(0)
+})
+
+test.each([0, 7])('at %i:10 no record of today lies in the future', async (hour) => {
+  vi.setSystemTime(daysAgo(0, hour, 10))
+  const [ask, now] = [await signIn(`chenhui-at${hour}`), stamp(new Date())]
+  const day = `beginTime=${now.slice(0, 10)}&endTime=${now.slice(0, 10)}`
+  const timesOf = async (path: string, name: string): Promise<string[]> => {
+    const data = await read(ask, `${path}?shopId=1&size=99&${day}`)
+    return (data.records ?? data).map((row: Record<string, string>) => row[name])
+  }
+  const checks = await timesOf('/shop/morning/check/detail/attendance', 'checkTime')
+  expect(checks).not.toHaveLength(0)
+  const others = await Promise.all([
+    timesOf('/acceptance/list', 'createTime'),
+    timesOf('/customs/declaration/list', 'createTime'),
+    timesOf('/picking/pickingList', 'createTime'),
+    timesOf('/nat/record/list', 'createTime'),
+  ])
+  for (const time of [checks, ...others].flat()) expect(time <= now, time).toBe(true)
 })

@@ -178,6 +178,30 @@ test('without stock for a declaration the issue begins empty; a refusal leaves i
   await expect(page).toHaveURL(new RegExp(`createTime=${day()}$`))
 })
 
+test('after a lost reply, the same declaration is issued again only if the user says so, another one unasked', async ({
+  app,
+  page,
+}) => {
+  const making = '/picking/detail/declarationPicking'
+  const sent = app.watch(making)
+  async function issue(place: number) {
+    await records(page).nth(place).click()
+    await button(page, '报单出库').click()
+    await chooseDays(page, day())
+  }
+  await app.open(IMPORT)
+  await app.loseReply(making)
+  await issue(0)
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await button(page, '报单出库').click()
+  await chooseDays(page, day())
+  await dialog(page, '刚才的提交没有收到回复').getByRole('button', { name: '取消' }).click()
+  expect(sent).toHaveLength(1)
+  await issue(1)
+  await expectPage(page, FORM)
+  expect(sent).toHaveLength(2)
+})
+
 test('only amounts that lie in stock are taken', async ({ app, page }) => {
   const added = app.watch(ADD)
   await app.open(`${FORM}?createTime=${day()}`)

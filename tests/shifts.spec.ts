@@ -1,4 +1,4 @@
-import { button, expect, expectPage, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
 
 const SHIFTS = '/pages/food-safety/workforce-management/management/index'
 const SHIFT = '/pages/food-safety/workforce-management/information/index?id=1'
@@ -104,6 +104,12 @@ test('a shift without times whose reply got lost is added once', async ({ app, p
   await app.loseReply('/arrange/manage/add')
   await sheet.getByRole('button', { name: '确定' }).click()
   await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+
+  // Under another name it would be a second shift.
+  await sheet.getByPlaceholder('请输入').fill('周六班')
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await dialog(page, '刚才的提交没有收到回复').getByRole('button', { name: '取消' }).click()
+  await sheet.getByPlaceholder('请输入').fill('周末班')
   await sheet.getByRole('button', { name: '确定' }).click()
   await expect(toast(page)).toHaveText('添加班别成功"')
   expect(sent).toHaveLength(1)

@@ -1,6 +1,6 @@
 import { money, sum, times } from '../../src/services/decimals.ts'
 import { byId, type World } from '../api.ts'
-import { daysAgo, stamp, timeOf } from '../days.ts'
+import { daysAgo, pastTime, stamp, timeOf } from '../days.ts'
 import { declarationsOf, type Declaration, type DeclarationLine } from './declarations.ts'
 import { materialOf, materialsOf, priceOf } from './materials.ts'
 import { nameOf } from './staff.ts'
@@ -131,7 +131,7 @@ function accept(world: World, item: AcceptanceItem, time: string, person: string
 
 /** An acceptance of a day whose first items were accepted, with the files of their groups. */
 function seed(world: World, id: number, ago: number, declaration: Declaration | undefined, status: string) {
-  const time = stamp(daysAgo(ago, 7, 20 + (id % 30)))
+  const time = stamp(pastTime(ago, 7, 20 + (id % 30)))
   const person = declaration?.stallId ? declaration.createBy : nameOf(world, '周敏')
   const materials = materialsOf(world).filter(({ unit }, i) => unit && (i + id) % 9 === 0)
   const sources = declaration?.lines ?? materials.map((material) => material.id)

@@ -1,5 +1,5 @@
 import type { World } from '../api.ts'
-import { daysAgo, stamp } from '../days.ts'
+import { daysAgo, pastTime, stamp } from '../days.ts'
 import { materialsOf, materialOf } from './materials.ts'
 import { nameOf } from './staff.ts'
 import { allStalls } from './stalls.ts'
@@ -106,7 +106,7 @@ const pickers: Record<number, string> = { 1: '李建平', 2: '郑海燕', 3: '�
 export const declarationsOf = (world: World) =>
   world.store.keep('declarations', () =>
     plans().map(({ ago, stallId, ...states }, i): Declaration => {
-      const time = stamp(daysAgo(ago, 6, 10 + (i % 40)))
+      const time = stamp(pastTime(ago, 6, 10 + (i % 40)))
       const declarationDate = time.slice(0, 10)
       const person = nameOf(world, stallId ? pickers[stallId] : i % 4 ? '周敏' : '陈慧')
       return {

@@ -1,5 +1,5 @@
 import { byId, numberOf, type World } from '../api.ts'
-import { dayOf, daysAgo, stamp, timeOf } from '../days.ts'
+import { dayOf, daysAgo, pastTime, stamp, timeOf } from '../days.ts'
 import { acceptancesOf, type AcceptanceItem } from './acceptances.ts'
 import { materialOf, priceOf } from './materials.ts'
 import { nameOf } from './staff.ts'
@@ -54,7 +54,7 @@ export const firstStock = (world: World): Stock => {
   const rest = stock.lines.filter((line) => Number(line.number) >= 2 && stateOf(line) === 1).slice(0, 2)
   issue(world, stock, {
     stallId: world.id(1),
-    time: stamp(daysAgo(0, 6, 50)),
+    time: stamp(pastTime(0, 6, 50)),
     used: rest,
     share: 2,
     status: 0,

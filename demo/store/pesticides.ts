@@ -1,6 +1,6 @@
 import type { World } from '../api.ts'
 import { chance } from '../chance.ts'
-import { daysAgo, stamp } from '../days.ts'
+import { pastTime, stamp } from '../days.ts'
 import { shopOf } from './shops.ts'
 
 /** A sample that was tested for pesticides. */
@@ -39,7 +39,7 @@ export const detectionsOf = (world: World) =>
     Array.from({ length: DAYS * 3 }, (_, i): Detection => {
       const day = Math.floor(i / 3)
       const luck = chance(world.shopId, i)
-      const time = stamp(daysAgo(day, 8, 50 - (i % 3) * 12))
+      const time = stamp(pastTime(day, 8, 50 - (i % 3) * 12))
       const isByHand = i % 3 === 0
       return {
         id: world.id(1201 + DAYS * 3 - i),

@@ -1,6 +1,6 @@
 import { byId, isAmong, numberOf, overwrite, paged, refuse, type Api, type World } from '../api.ts'
 import { chance } from '../chance.ts'
-import { dayOf, daysAgo, isBetween } from '../days.ts'
+import { dayOf, daysAgo, isBetween, stamp } from '../days.ts'
 import { shifts, workersOf, type Staff } from '../store/staff.ts'
 import { saveWorkbook } from '../workbook.ts'
 
@@ -45,9 +45,13 @@ function statusOf(ago: number, date: Date, staffId: number) {
 function attendanceOn(world: World, ago: number, person: Staff, i: number, known?: number): Attendance {
   const date = daysAgo(ago)
   const shift = shifts[i % shifts.length]
-  const status = known ?? statusOf(ago, date, person.staffId)
-  const present = status < 3
-  const late = status === 2 ? 24 : -Math.round(chance(ago, i) * 18)
+  const usual = known ?? statusOf(ago, date, person.staffId)
+  const present = usual < 3
+  const late = usual === 2 ? 24 : -Math.round(chance(ago, i) * 18)
+  const due = clock(minutesOf(shift.startTime) + late)
+  // Whoever would come later today is there already, and in time.
+  const now = stamp(new Date()).slice(11, 16)
+  const isEarly = present && !ago && due > now
   return {
     id: world.id(ago * 100 + i + 1),
     staffName: person.staffName,
@@ -62,8 +66,8 @@ function attendanceOn(world: World, ago: number, person: Staff, i: number, known
     arrangeId: shift.id,
     arrangeName: shift.arrangeName,
     attendanceDate: dayOf(date),
-    attendanceStatus: status,
-    startTime: present ? clock(minutesOf(shift.startTime) + late) : '',
+    attendanceStatus: isEarly ? 1 : usual,
+    startTime: present ? (isEarly ? now : due) : '',
     endTime: present && ago ? clock(minutesOf(shift.endTime) + 6) : '',
   }
 }
@@ -96,16 +100,20 @@ const checkTimes = ['', '06:40', '11:05', '19:30']
 
 /**
  * One of the day's health checks: who came was checked, but for somebody who is forgotten now and then. A corrected
- * attendance brings no check about.
+ * attendance brings no check about. Today's first one is done at any hour, the others come in their time.
  */
-const checksOf = (rows: Attendance[], check = 1) =>
-  rows
+function checksOf(rows: Attendance[], check = 1) {
+  const now = stamp(new Date())
+  return rows
     .filter((row) => row.temperature && chance(row.id, check) > 0.03)
     .map((row, i) => {
-      const time = `${row.attendanceDate} ${clock(minutesOf(checkTimes[check]) + i * 2)}:12`
+      const due = `${row.attendanceDate} ${clock(minutesOf(checkTimes[check]) + i * 2)}:12`
+      const time = check === 1 && due > now ? now : due
       const palmPic = `/demo/palm/${row.staffName}.svg`
       return { ...row, palmPic, checkTime: time, attendanceTime: time }
     })
+    .filter(({ checkTime }) => checkTime <= now)
+}
 
 const isNormal = ({ temperature }: { temperature: string }) => Number(temperature) <= 37.2
 

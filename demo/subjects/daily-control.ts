@@ -1,5 +1,5 @@
 import { byId, done, paged, refuse, type Api, type Call, type World } from '../api.ts'
-import { dayOf, daysAgo, stamp } from '../days.ts'
+import { dayOf, pastTime, stamp } from '../days.ts'
 import { drawSignature } from '../pictures.ts'
 import { devicesOf } from '../store/rooms.ts'
 import { shopOf } from '../store/shops.ts'
@@ -129,7 +129,7 @@ const reportsOf = (world: World) =>
     const firstDay = shopId % 3 === 2 ? 1 : 0
     return Array.from({ length: 14 - firstDay }, (_, i): Report => {
       const day = i + firstDay
-      const time = (minute: number) => stamp(new Date(Math.min(Date.now(), +daysAgo(day, 8, minute))))
+      const time = (minute: number) => stamp(pastTime(day, 8, minute))
       const isOpen = day === 2
       const topics = answered(newTopics(world), day)
       if (isOpen) for (const topic of topics.slice(-3)) topic.status = 0

@@ -1,5 +1,5 @@
 import { isAmong, nextId, refuse, Answer, type Api, type World } from '../api.ts'
-import { daysAgo, stamp } from '../days.ts'
+import { pastTime, stamp } from '../days.ts'
 import { pictures } from '../pictures.ts'
 
 const idOf = (id: number) => ({ id, recordId: id })
@@ -10,7 +10,7 @@ const reportsOf = (world: World) =>
     ['陈慧', '王秀兰', '李建平', '蒋小红', '赵丽华', '许新'].map((name, i) => ({
       ...idOf(world.id(9001 + i)),
       pictureUrl: `/demo/paper/${name}核酸报告.svg`,
-      createTime: stamp(daysAgo(i < 2 ? 0 : i < 5 ? 1 : 2, 7, 50 - i)),
+      createTime: stamp(pastTime(i < 2 ? 0 : i < 5 ? 1 : 2, 7, 50 - i)),
       confirmed: true,
     })),
   )

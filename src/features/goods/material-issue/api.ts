@@ -175,4 +175,5 @@ export const updatePickingMa = (evidence: {
 export const declarationPicking = creates(
   (query: { shopId: number; declarationId: Id; pickingTime: string }) =>
     uRequest.get<Id | null>('/picking/detail/declarationPicking', query),
+  { entry: ({ declarationId }) => declarationId },
 )
