@@ -190,3 +190,22 @@ test('a tap beside a dialog throws away nothing that was typed in it', async ({ 
   await page.keyboard.press('Escape')
   await expect(type).toBeHidden()
 })
+
+test('a dialog that waits too long for its reply can be left', async ({ page, app }) => {
+  await page.clock.install()
+  await app.open('/pages/traceability/material-manage/material-manage-list/index')
+  await button(page, '编辑').click()
+  await button(page, '新增类别').click()
+  const type = dialog(page, '新增原料类别')
+  await type.getByPlaceholder('请输入类别名称').fill('干货类')
+  await type.getByPlaceholder('请输入类别编号').fill('77')
+  const sent = page.waitForRequest((request) => request.postData()?.includes('77') ?? false)
+  await app.hold(/material/i)
+  await type.getByRole('button', { name: '确定' }).click()
+  await sent
+  const cancel = type.getByRole('button', { name: '取消' })
+  await expect(cancel).toBeDisabled()
+  await page.clock.runFor(10_000)
+  await cancel.click()
+  await expect(type).toBeHidden()
+})

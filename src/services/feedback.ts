@@ -7,7 +7,7 @@ interface LoadingStep {
   page?: OpenPage
 }
 /** After so many ms without an answer, the user may look around and leave. The step goes on. */
-const PATIENCE = 10_000
+export const PATIENCE = 10_000
 
 /** The steps that run under a loading indicator, the newest last. */
 const steps = shallowReactive<LoadingStep[]>([])

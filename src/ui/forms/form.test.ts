@@ -2,11 +2,13 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { createRenderer, nextTick, reactive } from 'vue'
 import { askUser, showToast } from '@/services/feedback'
 import { CallFailed, type Reply } from '@/services/http'
+import { noteEntry } from '@/services/navigation'
 import type { Photo } from '@/ui/media/photos'
 import { useForm, type FormOptions } from './form'
 
 const back = vi.fn()
 vi.mock('@/services/feedback')
+vi.mock('@/services/navigation', async (original) => ({ ...(await original<object>()), noteEntry: vi.fn() }))
 vi.mock('@/services/page', () => ({
   usePage: () => ({ back, saved: () => {}, later: (_: number, step: () => void) => step() }),
   usePageToast: () => showToast,
@@ -323,4 +325,18 @@ test('photos of two people that have no room together are shown, not sent; older
   older.form.price = 4
   await older.save()
   expect(older.send).toHaveBeenCalledWith({ name: '番茄', price: 4, picture: 'a,b,c' })
+})
+
+test('what the user changes counts as entered, not what the form begins with or proposes', async () => {
+  const { form, edit, propose } = open({ begin: async () => ({ code: 200, data: { name: '青菜' } }) })
+  await nextTick()
+  edit({ name: '豆腐' })
+  await nextTick()
+  propose({ name: '萝卜', price: '3' })
+  await nextTick()
+  expect({ ...form }).toEqual({ name: '豆腐', price: '3' })
+  expect(noteEntry).not.toHaveBeenCalled()
+  form.price = '4'
+  await nextTick()
+  expect(noteEntry).toHaveBeenCalledOnce()
 })

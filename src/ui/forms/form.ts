@@ -3,6 +3,7 @@ import { sendForm } from '@/services/creates'
 import { showToast } from '@/services/feedback'
 import { keysOf } from '@/services/files'
 import { accepted, refusalOf, type Reply } from '@/services/http'
+import { noteEntry } from '@/services/navigation'
 import { usePage } from '@/services/page'
 import { useBusy } from '@/ui/busy'
 import type { Photos } from '@/ui/media/photos'
@@ -148,6 +149,13 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     mark([])
   }
   edit()
+  /** Fills in what is still empty. It counts as the form's own, not as the user's. */
+  function propose(values: Partial<Form>) {
+    const still = Object.entries(values).filter(([name]) => !form[name as keyof Form])
+    const proposed = Object.fromEntries(still) as Partial<Form>
+    original = JSON.stringify({ ...JSON.parse(original), ...proposed })
+    Object.assign(form, proposed)
+  }
   // It isn't read anew like other records: what was typed stays.
   const record = createRecord<Partial<Form>>(load ?? begin ?? (async () => ({ code: 200, data: {} })))
   record.read()
@@ -177,10 +185,11 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
       text?.scrollIntoView({ block: 'center', behavior: 'smooth' })
     })
   }
-  // A mark goes as soon as its field is in order.
   watch(
     entered,
-    () => {
+    (values) => {
+      if (!isAlike(values, JSON.parse(original))) noteEntry()
+      // A mark goes as soon as its field is in order.
       for (const name in faults) faults[name] &&= faultOf(name)
     },
     { deep: true },
@@ -280,6 +289,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     record,
     busy,
     edit,
+    propose,
     /** Checks and sends. A second button of the form names what it does differently. */
     save: (other?: Partial<FormOptions<Form>>) =>
       once(() => {

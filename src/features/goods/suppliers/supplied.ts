@@ -1,7 +1,7 @@
 import type { RawMaterial } from '@/features/goods/materials/api'
 import { pickedMaterials } from '@/features/goods/materials/picked'
 import type { Id } from '@/services/http'
-import { noteEntry, openPage } from '@/services/navigation'
+import { openPage } from '@/services/navigation'
 import { usePage } from '@/services/page'
 import type { SuppliedCategory } from './api'
 
@@ -35,9 +35,7 @@ export function useMaterialPicker(take: (supplied: SuppliedCategory[]) => void) 
   usePage({
     show() {
       const picked = choice.take()?.filter(({ chooseData }) => chooseData?.length)
-      if (!picked?.length) return
-      take(picked.map(toSupplied))
-      noteEntry()
+      if (picked?.length) take(picked.map(toSupplied))
     },
   })
   return (supplied: SuppliedCategory[]) => {
