@@ -189,6 +189,21 @@ test('while a counter is on its way the analysis goes on; the score is given whe
   await expect(head(page).getByText('1项严重风险待处理')).toBeVisible()
 })
 
+test('a score that lacks a counter is only the highest possible, until all have answered', async ({
+  page,
+  app,
+}) => {
+  for (const [path, data] of Object.entries(noRisks)) await app.answer(path, ok(data))
+  await app.answer('/home/page/health/risk', ok(2))
+  await app.answer('/home/page/pin/sample/risk', { status: 502 })
+  await app.open(home)
+  await expect(gauge(page)).toHaveAccessibleName('最高97分')
+  await app.answer('/home/page/pin/sample/risk', ok([{ remark: '请销样' }]))
+  await openTab(page, '工作台')
+  await openTab(page, '首页')
+  await expect(gauge(page)).toHaveAccessibleName('96分')
+})
+
 test('nothing is scored before it was collected, and the rest of the page stands', async ({ page, app }) => {
   await stopClock(page)
   await app.answer('/home/page/business/risk', { status: 500 })

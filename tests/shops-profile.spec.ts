@@ -56,6 +56,21 @@ test('the store’s places, area and logo are changed, each on its own, and a co
   await expect(button(page, '编辑')).toBeVisible()
 })
 
+test('the number of stalls that a store begins with is saved with its first change', async ({
+  app,
+  page,
+}) => {
+  await app.answer('/business/shop/shop/message', { code: 200, data: { shopId: 1, seatNum: 610 } })
+  const saved = app.watch('/business/shop/add/shop/message')
+  await app.open(PROFILE)
+  const places = top(page).locator('.card', { hasText: '餐位数量' })
+  await places.getByRole('button', { name: '编辑' }).click()
+  await top(page).getByPlaceholder('请输入餐位数量').fill('620')
+  await places.getByRole('button', { name: '保存' }).click()
+  await expect(toast(page)).toHaveText('保存成功')
+  expect(saved[0].query).toMatchObject({ stallNum: '15', seatNum: '620' })
+})
+
 test('the store moves to a place near the phone, and whoever chooses a store sees its new address', async ({
   app,
   page,

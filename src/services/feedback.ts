@@ -30,7 +30,7 @@ export const feedback = readonly(state)
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 /** A message shows, or will in a moment, and the user has asked for nothing since. */
 let standing = false
-/** The user taps something: what comes of it may take the place of an older message. */
+/** The user taps or types something: what comes of it may take the place of an older message. */
 export const moveOn = () => void (standing = false)
 /** How many there were; a step learns from it whether anything was said since it began. */
 export let messages = 0

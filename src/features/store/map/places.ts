@@ -24,16 +24,24 @@ const { VITE_AMAP_HOST: host, VITE_AMAP_KEY: key } = import.meta.env
 /** Without a key the map service answers nothing; addresses are typed then. */
 export const canFindPlaces = !!host && !!key
 
+/** What the map service doesn't know of a place comes as an empty list. */
+const known = (text: unknown) => (typeof text === 'string' ? text : '')
+
 /** The map service is no part of the back end: no signature, no token. */
 async function ask(path: 'around' | 'text', query: Record<string, string>): Promise<Reply<Place[] | null>> {
   const url = `${host}/v3/place/${path}?${new URLSearchParams({ ...query, key, page: '1' })}`
   const reply = await send({ method: 'GET', url, headers: {} }).catch(() => undefined)
-  const places = (reply?.body as { pois?: (Place & { address: string | [] })[] } | undefined)?.pois
-  if (!places) return { code: 0, message: '暂时无法查找位置', data: null }
-  // Where it knows no address, it sends an empty list.
+  const places = (reply?.body as { pois?: Place[] } | undefined)?.pois
+  if (!Array.isArray(places)) return { code: 0, message: '暂时无法查找位置', data: null }
   return {
     code: 200,
-    data: places.map((place) => ({ ...place, address: String(place.address) || place.name })),
+    data: places.map((place) => ({
+      ...place,
+      pname: known(place.pname),
+      cityname: known(place.cityname),
+      adname: known(place.adname),
+      address: known(place.address) || place.name,
+    })),
   }
 }
 

@@ -28,9 +28,12 @@ type Ask<Data> = (shopId: number) => Promise<Reply<Data | null>>
 export type Change = (list: RiskItem[]) => RiskItem[]
 
 /** The back end refused to count: a store may lack a module. */
-export class Refused extends Error {}
-/** For the `catch` of a read: it stays open what there is. */
-export const unread = (error: unknown) => (error instanceof Refused ? undefined : noAnswer(error))
+class Refused extends Error {}
+export const refused: Change = (list) => list
+
+/** What a read found; nothing when it got no answer: then it stays open what there is. */
+export const find = (read: (shopId: number) => Promise<Change>, shopId: number) =>
+  read(shopId).catch((error) => (error instanceof Refused ? refused : noAnswer(error)))
 
 async function answerTo<Data>(call: Promise<Reply<Data | null>>) {
   const { code, data } = await call

@@ -1,18 +1,8 @@
 import { useRafFn, useTimeoutFn } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
 import type { shopRectify } from '@/features/watch/risks/countsApi'
-import {
-  counted,
-  isOutdated,
-  latest,
-  listOf,
-  reads,
-  rectifyRead,
-  Refused,
-  unread,
-  type Change,
-} from '@/features/watch/risks/reads'
-import { baseRisks, type RiskItem } from '@/features/watch/risks/risks'
+import { counted, find, isOutdated, latest, listOf, reads, rectifyRead } from '@/features/watch/risks/reads'
+import { baseRisks } from '@/features/watch/risks/risks'
 import { whileLoading } from '@/services/feedback'
 import { stepsTaken, usePage } from '@/services/page'
 import { countRisks, scoreOf } from './score'
@@ -34,13 +24,13 @@ export function useAnalysis() {
   const follows = ref(false)
   const score = computed(() => (follows.value ? scoreOf(riskData.value) : given.value))
   const noRisk = computed(() => scoreOf(riskData.value) === 100)
-  /** A source couldn't be reached. */
-  const incomplete = ref(false)
-  /** No risk was found, but not everything could be looked at: that is no good result. */
-  const unknown = computed(() => {
-    const scored = state.value === 'scored' || state.value === 'done'
-    return state.value === 'failed' || (scored && incomplete.value && noRisk.value)
-  })
+  /** Not everything could be looked at: there may be more risks. */
+  const incomplete = computed(
+    () =>
+      (state.value === 'scored' || state.value === 'done') && reads.some((_, place) => !latest.found[place]),
+  )
+  /** No risk was found among what could be looked at: that is no good result. */
+  const unknown = computed(() => state.value === 'failed' || (incomplete.value && noRisk.value))
 
   let shopId = 0
   /** How many sources are still to answer. */
@@ -56,7 +46,7 @@ export function useAnalysis() {
       else if (state.value === 'done') follows.value = true
     },
     refresh() {
-      if (isOutdated()) follow()
+      if (isOutdated() || incomplete.value) follow()
     },
     hide() {
       progress.pause()
@@ -70,7 +60,6 @@ export function useAnalysis() {
     ending.stop()
     latest.found = []
     latest.steps = stepsTaken
-    incomplete.value = false
     step.value = 0
     given.value = 100
     follows.value = false
@@ -93,17 +82,12 @@ export function useAnalysis() {
     analyse()
   }
 
-  /** What a counter found. One that is refused finds nothing, one that is lost leaves it open. */
-  const find = (read: (typeof reads)[number]): Promise<Change | undefined> =>
-    read(shopId).catch((error) => (error instanceof Refused ? (list: RiskItem[]) => list : unread(error)))
-
   /** Takes over what a counter found. The answer to an earlier collection is dropped. */
   async function add(place: number, read = reads[place]) {
     const mine = collection
-    const change = await find(read)
+    const change = await find(read, shopId)
     if (mine !== collection) return false
     if (change) latest.found = Object.assign([...latest.found], { [place]: change })
-    else incomplete.value = true
     return Boolean(change)
   }
 
@@ -112,7 +96,7 @@ export function useAnalysis() {
     if (!follows.value) return
     const mine = ++collection
     latest.steps = stepsTaken
-    const found = await Promise.all(reads.map(find))
+    const found = await Promise.all(reads.map((read) => find(read, shopId)))
     if (mine === collection) latest.found = found.map((change, place) => change ?? latest.found[place])
   }
 
@@ -144,7 +128,7 @@ export function useAnalysis() {
   }
   const ending = useTimeoutFn(() => (state.value = 'done'), 1000, { immediate: false })
 
-  return reactive({ state, riskData, step, score, unknown, getSpaceList, follow })
+  return reactive({ state, riskData, step, score, incomplete, unknown, getSpaceList, follow })
 }
 
 export type Analysis = ReturnType<typeof useAnalysis>

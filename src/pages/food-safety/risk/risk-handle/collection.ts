@@ -1,11 +1,13 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { latest, listOf, reads, unread, type Change } from '@/features/watch/risks/reads'
+import { find, latest, listOf, reads, refused, type Change } from '@/features/watch/risks/reads'
 import { whileLoading } from '@/services/feedback'
 import { stepsTaken, usePage, useSecondLook } from '@/services/page'
 import { allKinds, ownReads } from './reads'
 
 /** While answers are missing, the list takes in the others only so often (ms): its rows come together. */
 const INTERVAL = 1000
+
+const isKnown = (change?: Change) => !!change && change !== refused
 
 /**
  * A store's open risks, collected anew at every arrival, and again when alarms that were looked at count as handled.
@@ -30,14 +32,14 @@ export function useOpenRisks(shopId: number) {
     }
     const timer = setInterval(show, INTERVAL)
     const answers = [...reads, ...ownReads].map(async (read, place) => {
-      changes[place] = await read(shopId).catch(unread)
+      changes[place] = await find(read, shopId)
     })
     await whileLoading('加载中', () => Promise.all(answers), { mask: false, delay: 300 })
     clearInterval(timer)
     show()
     if (mine !== collection) return
     collecting.value = false
-    if (changes.every(Boolean)) settled()
+    if (changes.every(isKnown)) settled()
   }
   usePage({ refresh: collect })
   const settled = useSecondLook(() => collecting.value || collect(), false)
@@ -46,7 +48,7 @@ export function useOpenRisks(shopId: number) {
     open: computed(() => listOf(found(), allKinds()).filter(({ num }) => Number(num) > 0)),
     collecting,
     /** Some can't be read. */
-    incomplete: computed(() => !collecting.value && found().some((change) => !change)),
+    incomplete: computed(() => !collecting.value && !found().every(isKnown)),
     collect,
   })
 }
