@@ -25,8 +25,6 @@ const read = (file) => {
   }
 }
 
-// Tests sign people in, and store what they like: only the demo may answer them.
-process.env.BACKEND = ''
 rmSync('test-results', { recursive: true, force: true })
 const first = await Promise.all([
   run('Types', 'vue-tsc --noEmit'),

@@ -5,8 +5,6 @@ import { build } from 'vite'
 import { chromium, phone } from '../tests/browser.ts'
 import { signIn } from '../tests/sign-in.ts'
 
-// The demo answers, whatever the settings say.
-process.env.BACKEND = ''
 await build({ mode: 'demo', logLevel: 'warn' })
 
 const port = 4179

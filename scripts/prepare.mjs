@@ -6,7 +6,7 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
 const words = process.argv.slice(2)
-const [script, ...rest] = words.filter((word) => !word.startsWith('--'))
+const [script, ...rest] = words.filter((word) => word !== '--browser')
 
 const succeeds = (command, args) =>
   new Promise((resolve) => {
@@ -52,6 +52,10 @@ async function installBrowser(packages) {
 }
 
 const packages = installPackages()
-if (words.includes('--browser')) await installBrowser(packages)
+if (words.includes('--browser')) {
+  // What drives a browser signs people in, and stores what it likes: only the demo may answer it.
+  process.env.BACKEND = ''
+  await installBrowser(packages)
+}
 await packages
 await run('npm', ['run', '--silent', script, '--', ...rest])

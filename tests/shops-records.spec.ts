@@ -29,6 +29,13 @@ test('a store’s phone is corrected, and the whole record goes back', async ({ 
   })
 })
 
+test('stores that couldn’t be read aren’t counted as none', async ({ page, app }) => {
+  await app.answer('/shop/user/user/bind/shop/num', { code: 500, msg: '系统繁忙' })
+  await app.open('/pages/center/my-shop/index')
+  await expect(page.getByText('系统繁忙').first()).toBeVisible()
+  await expect(page.getByText('当前关联 - 家门店')).toBeVisible()
+})
+
 test('a refused save keeps what was typed; without the right there is no button', async ({ page, app }) => {
   await app.answer('/business/shop/update/address', { code: 500, msg: '保存失败' })
   await app.open(editor, 'zhoumin')

@@ -34,6 +34,7 @@ interface Unanswered {
   /** What it was called with, as JSON: the page may change the entry meanwhile. */
   sent: string
   user: unknown
+  /** What tells the entry from others, as text. */
   entry: string
   /** What comes from there next may be the same entry, edited meanwhile. */
   place: unknown
@@ -74,16 +75,21 @@ export function creates<Args extends unknown[], Data>(
 ) {
   const unanswered = new Set<Unanswered>()
 
+  const mayBeSame = (before: Unanswered, now: Unanswered) =>
+    before.user === now.user &&
+    (before.entry === now.entry || (before.lost && before.place && before.place === now.place))
+
   /** Answers in place of a call that got lost, if its entry is there; else it may go out again, or fails. */
   async function settle(before: Unanswered, now: Unanswered): Promise<Reply<Data> | undefined> {
     const found = await find?.(...(JSON.parse(before.sent) as Args))
-    const isThere = found?.code === 200 ? !!found.data : undefined
+    const isKnown = found?.code === 200
     // What was edited since then isn't stored, even if the entry is.
-    const isWhole = isThere && now.sent === before.sent
-    const isLacking = isThere === false && before.lost
-    if (!isWhole && !isLacking && !(await askUser(question))) throw new CallFailed()
+    const isStored = isKnown && !!found.data && now.sent === before.sent
+    // What is still on its way may yet be stored.
+    const isMissing = isKnown && !found.data && before.lost
+    if (!isStored && !isMissing && !(await askUser(question))) throw new CallFailed()
     unanswered.delete(before)
-    return isWhole ? { code: 200, message: '保存成功', data: found!.data as Data } : undefined
+    return isStored ? { code: 200, message: '保存成功', data: found.data as Data } : undefined
   }
 
   return async (...args: Args): Promise<Reply<Data>> => {
@@ -94,10 +100,7 @@ export function creates<Args extends unknown[], Data>(
       entry: entry ? JSON.stringify(entry(...args)) : textOf(args),
       place: openForm ?? (entry ? undefined : topPage.value?.key),
     }
-    const before = [...unanswered].find(
-      ({ user, entry: text, place, lost }) =>
-        user === call.user && (text === call.entry || (lost && place && place === call.place)),
-    )
+    const before = [...unanswered].find((one) => mayBeSame(one, call))
     const settled = before && (await settle(before, call))
     if (settled) return settled
 
