@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { button, dialog, expect, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
@@ -102,6 +103,24 @@ test('a picture can be deleted for twelve hours', async ({ app, page }) => {
   await page.getByRole('dialog').last().getByRole('button', { name: '删除', exact: true }).click()
   await expect(page.getByText('2 / 2')).toBeHidden()
   expect(deleted[0].query).toEqual({ recordId: '7', picture: '/demo/dish/馒头.svg' })
+})
+
+test('after a lost deletion, no other picture stands where the deleted one was', async ({ app, page }) => {
+  const pictures = (...keys: string[]) =>
+    app.answer('/liuyang/record/liuyang/info/picture', {
+      code: 200,
+      data: [{ recordId: 7, picture: keys.join(), itemName: '主食' }],
+    })
+  await pictures('/demo/dish/米饭.svg', '/demo/dish/馒头.svg')
+  const createTime = dayjs().format('YYYY-MM-DD HH:mm')
+  await app.open(`/pages/shop/sample/detail/index?query=${JSON.stringify({ createTime, mealType: 2 })}`)
+  await button(page, '查看图片').first().click()
+  await page.getByRole('button', { name: '删除图片' }).click()
+  await app.answer('/liuyang/record/delete/picture', { status: 502 })
+  await pictures('/demo/dish/馒头.svg')
+  await page.getByRole('dialog').last().getByRole('button', { name: '删除', exact: true }).click()
+  await expect(button(page, '查看图片')).toHaveCount(1)
+  await expect(page.getByRole('button', { name: '删除图片' })).toBeHidden()
 })
 
 test('refused sample pictures are not called missing, and can be asked for again', async ({ app, page }) => {
