@@ -7,10 +7,15 @@ import type { Photo } from '@/ui/media/photos'
 import { useForm, type FormOptions } from './form'
 
 const back = vi.fn()
+/** The user returns to the form that was opened last. */
+let refresh: () => unknown
 vi.mock('@/services/feedback')
 vi.mock('@/services/navigation', async (original) => ({ ...(await original<object>()), noteEntry: vi.fn() }))
 vi.mock('@/services/page', () => ({
-  usePage: () => ({ back, saved: () => {}, later: (_: number, step: () => void) => step() }),
+  usePage(page: { refresh: () => unknown }) {
+    refresh = page.refresh
+    return { back, saved: () => {}, later: (_: number, step: () => void) => step() }
+  },
   usePageToast: () => showToast,
   useRetry: () => {},
   looksAgain: false,
@@ -21,7 +26,7 @@ beforeEach(() => vi.clearAllMocks())
 interface Dish {
   name: string
   price: string | number
-  cooks?: { id: string | number }[]
+  cooks?: { id: string | number; name?: string }[]
 }
 const reply = (code: number, message?: string): Reply => ({ code, message, data: null })
 
@@ -202,6 +207,34 @@ test('whoever stays after a save goes on from there: his own save is no colleagu
     expect(stored.data!.name).toBe(name)
   }
   expect(askUser).not.toHaveBeenCalled()
+})
+
+test('a row that was added and saved is changed, not doubled, by whoever stays', async () => {
+  const { stored, form, save, send } = openStored({ name: '番茄', price: 3, cooks: [] }, { back: 0 })
+  await vi.waitFor(() => expect(form.cooks).toEqual([]))
+  send.mockImplementation(async (dish) => {
+    stored.data = structuredClone({ ...dish, cooks: dish.cooks!.map((cook) => ({ ...cook, id: 7 })) })
+    return reply(200)
+  })
+  form.cooks!.push({ id: '', name: '陈' })
+  await save()
+  form.cooks![0].name = '李'
+  await save()
+  expect(stored.data!.cooks).toEqual([{ id: 7, name: '李' }])
+})
+
+test('what others have added and deleted again since the last save doesn’t come back', async () => {
+  const cooks = [{ id: 1 }]
+  const { stored, form, save, send } = openStored({ name: '番茄', price: 3, cooks }, { back: 0 })
+  await vi.waitFor(() => expect(form.cooks).toEqual(cooks))
+  await save()
+  stored.data!.cooks = [{ id: 1 }, { id: 2 }]
+  await refresh()
+  expect(form.cooks).toHaveLength(2)
+  stored.data!.cooks = cooks
+  form.cooks!.push({ id: 3 })
+  await save()
+  expect(send.mock.lastCall![0].cooks).toEqual([{ id: 1 }, { id: 3 }])
 })
 
 test('rules hold for what two people have entered together', async () => {

@@ -9,8 +9,10 @@ import { useBusy } from '@/ui/busy'
 import type { Photos } from '@/ui/media/photos'
 import { maySend, type Uploads } from '@/ui/media/uploads'
 import { createRecord } from '@/ui/records/record'
+import { isAlike } from './alike'
 import { maySave, useLatest, wordsFor } from './latest'
-import { changesIn, isAlike, merge, type Changed, type RowKeys } from './merge'
+import { changesIn, merge, type Changed } from './merge'
+import type { RowKeys } from './rows'
 
 /** A field of the form, or one inside a row: "staffList.2.name". */
 type FieldName<Form> = (keyof Form & string) | `${string}.${string}`

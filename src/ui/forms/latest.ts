@@ -1,7 +1,10 @@
 import { reactive } from 'vue'
 import { askUser, showToast } from '@/services/feedback'
 import { accepted, type Reply } from '@/services/http'
-import { isAlike, merge, sentWith, type Changed, type RowKeys, type Sent } from './merge'
+import { isAlike } from './alike'
+import { merge, type Changed } from './merge'
+import type { RowKeys } from './rows'
+import { sentWith, type Sent } from './sent'
 
 interface Entry<Value> {
   /** The record as it was when the user began, and as he has left it. */
@@ -42,7 +45,6 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
 
   function join(before: Value, mine: Value, now: Value) {
     const own = last?.begun.some((one) => isAlike(one, before)) ? last : undefined
-    own?.begun.push(now)
     return { now, ...merge(before, mine, now, rowKeys, own) }
   }
 
@@ -60,7 +62,8 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
     step: () => Promise<Answer> | Answer,
   ) {
     const earlier = last
-    last = { ...sentWith(mine), begun: [before] }
+    const sent = sentWith(mine)
+    last = { ...sent, begun: [before, sent.values as Value] }
     const reply = await step()
     if (reply?.code !== 200) last = earlier
     return reply

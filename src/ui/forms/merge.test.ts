@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest'
-import { isAlike, merge, sentWith, type RowKeys } from './merge'
+import { isAlike } from './alike'
+import { merge } from './merge'
+import type { RowKeys } from './rows'
+import { sentWith } from './sent'
 
 test.each<[a: unknown, b: unknown, alike: boolean]>([
   ['12.50', 12.5, true],
@@ -123,6 +126,18 @@ test('new rows of a save that arrived unanswered get their ids, whatever was typ
   expect(merge(before, form, now, {}, sent)).toEqual({ value, clashes: [] })
   // It didn't arrive, and a colleague has added a row.
   expect(merge(before, form, { l: [a, b] }, {}, sent).clashes[0].name).toBe('l')
+})
+
+test.each<[key: string, rowKeys: RowKeys]>([
+  ['type', { l: ['type'] }],
+  ['staffId', {}],
+])('a new row that wasn’t stored stays beside a colleague’s that differs only in its %s', (key, rowKeys) => {
+  const [mine, theirs] = [1, 2].map((value) => ({ [key]: value, cost: 5 }))
+  const form = { l: [mine] }
+  expect(merge<object>({ l: [] }, form, { l: [theirs] }, rowKeys, sentWith(form))).toEqual({
+    value: { l: [mine, theirs] },
+    clashes: [],
+  })
 })
 
 test('what the user himself has saved without an answer is no change of somebody else', () => {

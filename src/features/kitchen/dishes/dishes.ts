@@ -4,7 +4,7 @@ import type { Id, Reply } from '@/services/http'
 import { money, sum } from '@/services/decimals'
 import { parseJson } from '@/services/json'
 import type { Faults, useForm } from '@/ui/forms/form'
-import { isAlike } from '@/ui/forms/merge'
+import { isAlike } from '@/ui/forms/alike'
 import { libraryInfo, updateLibrary, type Dish, type DishMaterials, type DishPart } from './api'
 
 const asChoices = (words: string[]) => words.map((text) => ({ text, value: text }))
