@@ -9,7 +9,7 @@ import { dueRules } from './store/journals.ts'
 import { overtempEvents } from './store/screening.ts'
 import { mealNames } from './store/samples.ts'
 import { settingsOf } from './store/shops.ts'
-import { certificateOf, certificates, workersOf } from './store/staff.ts'
+import { certificateOf, certificates, workersOf, type Staff } from './store/staff.ts'
 import { partsOf } from './store/stock.ts'
 import { isLacking, licenceOf, permitOf, suppliersOf, type Licence } from './store/suppliers.ts'
 import { thisMorning } from './subjects/checks.ts'
@@ -18,10 +18,14 @@ import { summaries } from './subjects/samples.ts'
 
 const percent = (part: number, whole: number) => (whole ? Math.round((part / whole) * 100) : 0)
 
-const withoutFace = (world: World) => workersOf(world).filter(({ faceImg }) => !faceImg).length
-/** How many have a certificate in one of these states. */
-const withCertificate = (world: World, ...states: number[]) =>
-  workersOf(world).filter((person) => states.includes(certificateOf(person))).length
+type Flaw = (person: Staff) => boolean
+const noFace: Flaw = ({ faceImg }) => !faceImg
+const certificate = (...states: number[]): Flaw => {
+  return (person) => states.includes(certificateOf(person))
+}
+/** How many people have one of these flaws; who has several counts once. */
+const workersWith = (world: World, ...flaws: Flaw[]) =>
+  workersOf(world).filter((person) => flaws.some((has) => has(person))).length
 
 const archivesAtWork = (world: World) => archivesOf(world).filter(({ staffStatus }) => staffStatus === 1)
 
@@ -45,11 +49,15 @@ export const openWarnings = (world: World) =>
 /** What the home tab counts, by the path that it asks: all from the records that other pages show. */
 export const figures: Record<string, (world: World, shopId: string) => unknown> = {
   '/home/page/un/handle/staff/health': (world) =>
-    withoutFace(world) +
-    withCertificate(world, certificates.expired, certificates.missing, certificates.expiring),
-  '/home/page/health/risk': (world) => withCertificate(world, certificates.expired, certificates.missing),
-  '/home/page/health/update/risk': (world) => withCertificate(world, certificates.expiring),
-  '/home/page/health/face/update/message': withoutFace,
+    workersWith(
+      world,
+      noFace,
+      certificate(certificates.expired, certificates.missing, certificates.expiring),
+    ),
+  '/home/page/health/risk': (world) =>
+    workersWith(world, certificate(certificates.expired, certificates.missing)),
+  '/home/page/health/update/risk': (world) => workersWith(world, certificate(certificates.expiring)),
+  '/home/page/health/face/update/message': (world) => workersWith(world, noFace),
   '/staff/health/archives/staffOverageRiskPage': (world) => ({
     total: archivesAtWork(world).filter((archive) => ageState(world, archive) === 2).length,
   }),

@@ -166,6 +166,19 @@ test('a finished complaint is withdrawn and published; a refusal changes nothing
   expect(asked.map(({ query }) => query.isPublicize)).toEqual(['0', '1', '1'])
 })
 
+test('advice that a colleague has ignored no longer waits', async ({ app, page }) => {
+  const address = `${CENTRE}?type=0&complaintCategory=2`
+  await app.open(address)
+  const ignore = card(page, '建议晚餐增加粗粮').getByRole('button', { name: '忽略' })
+  await expect(ignore).toBeVisible()
+  const colleague = await app.colleague(address, 'zhoumin')
+  await card(colleague, '建议晚餐增加粗粮').getByRole('button', { name: '忽略' }).click()
+  await expect(toast(colleague)).toHaveText('已忽略')
+  await ignore.click()
+  await expect(toast(page)).toHaveText('该反馈已有人处理，请刷新后查看')
+  await expect(ignore).toHaveCount(0)
+})
+
 test('advice is ignored, praise answered and published', async ({ app, page }) => {
   await app.open(`${CENTRE}?type=0&complaintCategory=2`)
   await expect(tab(page, '建议')).toHaveAttribute('aria-selected', 'true')

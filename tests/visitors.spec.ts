@@ -53,6 +53,20 @@ test('an application that a colleague has decided on says so, and shows it', asy
   await expect(card(page, '审批详情')).toContainText('已拒绝')
 })
 
+test('an application that a colleague has decided on leaves the list of those that wait', async ({
+  app,
+  page,
+}) => {
+  await app.open(LIST)
+  await expect(card(page, '钱伟')).toBeVisible()
+  const colleague = await app.colleague(LIST, 'zhoumin')
+  await card(colleague, '钱伟').getByRole('button', { name: '通过' }).click()
+  await expect(card(colleague, '钱伟')).toHaveCount(0)
+  await card(page, '钱伟').getByRole('button', { name: '拒绝' }).click()
+  await expect(toast(page)).toHaveText('该申请已由周敏处理')
+  await expect(card(page, '钱伟')).toHaveCount(0)
+})
+
 /** Turns the open wheels; the others stay on now. */
 async function turnTo(page: Page, ...parts: string[]) {
   const wheels = dialog(page, '选择时间')

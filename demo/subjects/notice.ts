@@ -2,7 +2,7 @@ import { paged, refuse, type Api, type World } from '../api.ts'
 import { dayOf, hoursAgo, stamp } from '../days.ts'
 import { aiAlarms, epidemicWarnings, iotWarnings, stockWarnings } from '../store/alarms.ts'
 import { dueRules, journalsOf, type Journal } from '../store/journals.ts'
-import { patrolsOf } from '../store/patrols.ts'
+import { describe, patrolsOf } from '../store/patrols.ts'
 import { shopsOf } from '../store/shops.ts'
 
 /** One message of each kind, as the store gets them again and again. */
@@ -16,7 +16,7 @@ const kinds = (world: World, due: number, reviewed: Journal): Message[] => [
   {
     messageType: 2,
     messageTitle: '巡店记录已生成',
-    messageContent: '本次现场巡店得分92分，点击查看扣分明细。',
+    messageContent: `本次现场巡店得分${describe(world, patrolsOf(world)[0]).getScore}分，点击查看扣分明细。`,
     variables: { gradeRecordId: patrolsOf(world)[0].gradeRecordId },
   },
   {
