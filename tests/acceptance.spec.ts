@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { button, chooseDays, expect, expectPage, field, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
@@ -290,4 +291,23 @@ test('an item that is submitted is only shown, with its files to open', async ({
   )
   await app.open(`${folder}/material-acceptance-look/index`)
   await expect(top(page).getByText('暂无数据')).toBeVisible()
+})
+
+test('a declaration that a colleague is accepting is no longer offered', async ({ app, page }) => {
+  const address = `${folder}/warehous-acceptance-import/index`
+  await app.open(address)
+  const number = await top(page).getByText('单号：').first().innerText()
+  const today = await page.evaluate(() => new Intl.DateTimeFormat('sv').format())
+  const start = async (phone: Page) => {
+    await top(phone).getByText(number).click()
+    await button(phone, '开始验收').click()
+    await chooseDays(phone, today)
+  }
+  const colleague = await app.colleague(address, 'zhoumin')
+  await start(colleague)
+  await expectPage(colleague, DETAIL)
+  await start(page)
+  await expect(toast(page)).toHaveText('该报单不在待验收状态，请刷新后重试')
+  await expect(top(page).getByText(number)).toHaveCount(0)
+  await expect(button(page, '开始验收')).toBeDisabled()
 })

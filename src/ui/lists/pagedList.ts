@@ -24,6 +24,8 @@ interface ListOptions<Data, Filter extends object, Row> {
   refusal?: string
   /** A refused page is not spoken of; it can be asked for again. */
   quiet?: boolean
+  /** Colleagues work off the same rows: when a step is refused, they are read anew. */
+  shared?: boolean
 }
 
 /**
@@ -148,7 +150,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   const settled = useSecondLook(() => {
     const isBeginning = beginning.value && state.value === 'loading'
     if (state.value !== 'idle' && !isBeginning) ask(true, true)
-  }, false)
+  }, !!options.shared)
 
   return reactive({
     rows,
