@@ -197,3 +197,36 @@ test('attendance is filtered by shift and state, and corrected', async ({ app, p
   await page.getByRole('button', { name: '返回' }).last().click()
   await expect.poll(() => asked.length).toBe(before + 1)
 })
+
+test('two people who correct the same attendance: the second one sees what was changed', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/shop/attendance/detail/update')
+  await app.open(ATTENDANCE)
+  await page.getByRole('button', { name: '陈慧' }).first().click()
+  await expect(top(page).getByText('上下班时间')).toBeVisible()
+  const colleague = await app.colleague(new URL(page.url()).hash.slice(1))
+  for (const phone of [page, colleague]) await button(phone, '编辑').click()
+  await top(colleague).getByRole('radio', { name: '休息' }).click()
+  await button(colleague, '确定').click()
+  await expect(toast(colleague)).toHaveText('提交成功!')
+
+  await top(page).getByRole('radio', { name: '请假' }).click()
+  await button(page, '确定').click()
+  const asked = page.getByRole('dialog').filter({ hasText: '这条记录刚被修改过' })
+  await asked.getByRole('button', { name: '取消' }).click()
+  await expect(top(page).getByText('已被他人修改')).toBeVisible()
+  await expect(top(page).getByRole('radio', { name: '请假' })).toBeChecked()
+  expect(sent).toHaveLength(0)
+
+  // The reply to what he saves after all gets lost: that is no change of somebody else.
+  await app.loseReply('/shop/attendance/detail/update')
+  await button(page, '确定').click()
+  await asked.getByRole('button', { name: '继续保存' }).click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await top(page).getByRole('radio', { name: '缺勤' }).click()
+  await button(page, '确定').click()
+  await expect(toast(page)).toHaveText('提交成功!')
+  expect(sent.map(({ json }) => json.attendanceStatus)).toEqual([5, 3])
+})
