@@ -417,6 +417,9 @@ test('a signed-in user changes the password and signs in again', async ({ page, 
   }
   await change('wrong')
   await expect(toast(page)).toHaveText('密码8-25位')
+  const { userName } = await page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!))
+  await field(page, '请输入新密码').fill(`A1${userName}`)
+  await expect(button(page, '确认修改')).toBeDisabled()
   await change('Canteen2026')
   await expect(toast(page)).toHaveText('当前密码错误')
   await change(PASSWORD)
