@@ -108,7 +108,7 @@ test('choices, dates, photos, files and a signature are kept as a draft, go back
 
   await top(page).locator('.record-card').first().click()
   await expectPage(page, RECORD)
-  await expect(page.getByRole('heading', { name: '餐具消毒记录', exact: true })).toBeVisible()
+  await expect(top(page).getByRole('heading', { name: '餐具消毒记录', exact: true })).toBeVisible()
   await expect(field(page, '参与人员')).toContainText('周敏')
   await expect(field(page, '检定证书')).toContainText('检定证书-2027.pdf')
   await expect(field(page, '现场照片').getByRole('button', { name: '查看图片' })).toHaveCount(1)

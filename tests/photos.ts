@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test'
+import { expect, type Locator, type Page } from '@playwright/test'
 
 /** A photo of one pixel. */
 export const PIXEL = Buffer.from(
@@ -28,4 +28,5 @@ export async function pickPhotos(place: Locator, photos: number | Buffer[] = 1, 
   await (
     await chooser
   ).setFiles(buffers.map((buffer, i) => ({ name: `photo-${i + 1}.png`, mimeType: 'image/png', buffer })))
+  await expect(page.getByRole('dialog', { name: '添加图片' })).toBeHidden()
 }
