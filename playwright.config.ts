@@ -6,7 +6,7 @@ const port = Number(process.env.PORT ?? 4173)
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
-  workers: process.env.CI ? 8 : undefined,
+  workers: process.env.CI ? 6 : undefined,
   timeout: 30_000,
   expect: { timeout: 7_000 },
   // On a busy machine a test may run out of time; it gets a second try, and the report calls it flaky.

@@ -117,7 +117,7 @@ export const test = base.extend<{ app: App }>({
             query: Object.fromEntries(url.searchParams),
             body,
             get json() {
-              return JSON.parse(body)
+              return body && JSON.parse(body)
             },
           })
         })

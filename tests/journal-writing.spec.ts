@@ -114,11 +114,11 @@ test('a template that no rule asks for opens no writer; whoever confirms that lo
   await item(page, 1).getByRole('textbox').fill('3.5')
   await goBack(page)
   await app.answer('/logs/template/precheck', { code: 200, data: false })
-  const lists = app.watch('/logs/template/need')
   await button(page, '继续编辑').click()
   await expect(dialog(page, '当前模板无可提交的日检规则，请确认后重试')).toContainText(
     `清除《${COLD}》的编辑缓存`,
   )
+  const lists = app.watch('/logs/template/need')
   await agree(page, '当前模板无可提交', '确定')
   await expect(toast(page)).toHaveText('清除成功')
   await expect(begun(page, COLD)).toBeHidden()

@@ -41,11 +41,13 @@ test('after a deletion far down a list, the next row has moved up into the place
 }) => {
   await app.open(LIBRARY)
   await button(page, '编辑').click()
-  await showRows(page, '.material-card', 20)
+  await showRows(page, '.material-card', 30)
   const bins = top(page).getByRole('button', { name: /^删除/ })
   const names = () => bins.evaluateAll((all) => all.map((one) => one.getAttribute('aria-label')))
-  const before = await names()
+  // Far from the list's end, no further page comes by itself.
   await bins.nth(14).scrollIntoViewIfNeeded()
+  await expect(top(page).getByText('加载中')).toHaveCount(0)
+  const before = await names()
   const { y } = (await bins.nth(14).boundingBox())!
   const asked = app.watch('/raw/material/list')
   const release = await app.hold(/material\/list\?.*current=2/)

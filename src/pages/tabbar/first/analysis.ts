@@ -41,7 +41,7 @@ export function useAnalysis() {
   const page = usePage({
     show() {
       const running = state.value === 'analysing' || state.value === 'scored'
-      if (unknown.value || (running && isOutdated())) getSpaceList()
+      if (unknown.value || (running && (isOutdated() || incomplete.value))) getSpaceList()
       else if (running) analyse()
       else if (state.value === 'done') follows.value = true
     },
