@@ -112,8 +112,13 @@ export function firstPage(): Plugin {
         }
         const values = [files, packages, 'tabbar', ['tabbar', 'tabs', 'food-safety']]
         const script = `(${askForPages})(${values.map((value) => JSON.stringify(value))})`
-        // After the app's own file, which everything else waits for, and before the styles, whose arrival scripts wait for.
-        return html.replace(/<script .*<\/script>/, (own) => `${own}\n    <script>${script}</script>`)
+        // The app's own file and its styles are asked for first: everything else waits for them. The styles themselves
+        // stand behind the script, which would wait for their arrival.
+        const style = html.match(/<link rel="stylesheet"[^>]*>/)?.[0] ?? ''
+        const early = style.replace('rel="stylesheet"', 'rel="preload" as="style"')
+        return html.replace(/<script .*<\/script>/, (own) =>
+          [own, early, `<script>${script}</script>`].join('\n    '),
+        )
       },
     },
   }
