@@ -18,7 +18,7 @@ test('a ledger with all kinds of fields is opened from the home tab, kept as a d
   await app.open('/pages/tabbar/first/index')
   await top(page).getByRole('button', { name: '去填写' }).first().click()
   await expectPage(page, WRITE)
-  await expect(page.getByRole('heading', { name: '餐具消毒记录', exact: true })).toBeVisible()
+  await expect(top(page).getByRole('heading', { name: '餐具消毒记录', exact: true })).toBeVisible()
   // All 19 kinds, and two dividers more.
   await expect(top(page).locator('.ledger-field')).toHaveCount(21)
   await field(page, '消毒柜编号').getByRole('textbox').fill('B07')
