@@ -1,7 +1,7 @@
 import { createApp } from 'vue'
 import App from './app/App.vue'
 import './app/style.css'
-import { followDays } from './app/days'
+import { beginAnewOvernight } from './app/days'
 import { followKeyboard } from './app/keyboard'
 import { guardTaps } from './app/taps'
 import { onPhone } from './platform/device'
@@ -34,7 +34,7 @@ async function start() {
   guardTaps()
   for (const type of ['keydown', 'click']) window.addEventListener(type, beginKeys, true)
   followKeyboard()
-  followDays()
+  beginAnewOvernight()
   if (onPhone) import('./app/phone').then(({ settleOnPhone }) => settleOnPhone())
 }
 start()

@@ -4,7 +4,7 @@ import { HOME } from '@/services/routes'
 const HOUR = 3_600_000
 
 /** A phone lies on the shelf overnight: in the morning the app begins anew, unless it holds what was typed. */
-export function followDays() {
+export function beginAnewOvernight() {
   let left = new Date()
   document.addEventListener('visibilitychange', () => {
     const now = new Date()
