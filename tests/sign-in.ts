@@ -26,7 +26,8 @@ export async function signIn(page: Page, person: Person, store?: string) {
   const reply = await page.request.post('/api/system/login/app', {
     form: { username: twinOf(person, store), password: 'Canteen2027' },
   })
-  const { data } = await reply.json()
+  const { data, message } = await reply.json()
+  if (!data) throw new Error(`${person} can't sign in: ${message}`)
   const shop = { shopId: 1, shopName: '滨江第一中学食堂', customerId: 6, createTime: '2025-08-18 09:00:00' }
   await page.addInitScript(
     ([token, user, shop]) => {

@@ -114,6 +114,23 @@ test.each([
   expect(askUser).toHaveBeenCalledTimes(asks ? 1 : 0)
 })
 
+test('a form that another one outlasts is still known by itself', async () => {
+  const { add, lose } = kitchen({}, false)
+  const form = {}
+  let answer = () => {}
+  const slow = sendForm({}, () => new Promise<void>((done) => (answer = done)))
+  await sendForm(form, async () => {
+    answer()
+    await slow
+    await lose({ name: '番茄' })
+  })
+  await sendForm({}, () => add({ name: '黄瓜' }))
+  expect(askUser).not.toHaveBeenCalled()
+  vi.mocked(askUser).mockResolvedValueOnce(true)
+  await sendForm(form, () => add({ name: '番茄和黄瓜' }))
+  expect(askUser).toHaveBeenCalledOnce()
+})
+
 test('times of day that were chosen tell entries apart; others are those of the moment', async () => {
   for (const entry of [undefined, ({ name }: Dish) => name]) {
     const { add, lose } = kitchen({ entry }, false)

@@ -46,16 +46,19 @@ interface Unanswered {
 const textOf = (entry: unknown) =>
   JSON.stringify(entry ?? '').replace(/\d\d:\d\d(:\d\d)?|[^",]+\.(jpe?g|png|pdf|mp4)|data:[^"]+/gi, '')
 
-/** Stands for the form that is being sent. */
-let openForm: object | undefined
+/** Stand for the forms that are being sent. */
+const openForms = new Set<object>()
+
+/** Which form calls, if only one does. */
+const callingForm = () => (openForms.size === 1 ? [...openForms][0] : undefined)
 
 /** Sends a form. `form` is another one whenever it is opened anew: then it holds another entry. */
 export async function sendForm<Result>(form: object, send: () => Result) {
-  openForm = form
+  openForms.add(form)
   try {
     return await send()
   } finally {
-    openForm = undefined
+    openForms.delete(form)
   }
 }
 
@@ -98,7 +101,7 @@ export function creates<Args extends unknown[], Data>(
       sent: JSON.stringify(args),
       user: storedUser()?.userId,
       entry: entry ? JSON.stringify(entry(...args)) : textOf(args),
-      place: openForm ?? (entry ? undefined : topPage.value?.key),
+      place: callingForm() ?? (entry ? undefined : topPage.value?.key),
     }
     const before = [...unanswered].find((one) => mayBeSame(one, call))
     const settled = before && (await settle(before, call))
