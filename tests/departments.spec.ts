@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, goBack, test, toast, top } from './app.ts'
 
 const FIRST = '/pages/shop/dept/first/index'
 const rows = (page: Page) => top(page).locator('.rows li')
@@ -61,27 +61,63 @@ test('without a superior nothing is sent, and a tap on it asks again', async ({ 
   expect(sent[0].json).toMatchObject({ deptName: '凉菜组', parentId: 11, parentName: '厨务部' })
 })
 
+const sorted = (page: Page) => top(page).locator('.drag-sort li')
+/** Drags a row down, by this part of its width. */
+async function drag(page: Page, from: number, to: number, part = 0.8) {
+  const [one, other] = [await sorted(page).nth(from).boundingBox(), await sorted(page).nth(to).boundingBox()]
+  await page.mouse.move(one!.x + one!.width * part, one!.y + one!.height / 2)
+  await page.mouse.down()
+  await page.mouse.move(other!.x + other!.width * part, other!.y + other!.height * 0.8, { steps: 12 })
+  await page.mouse.up()
+}
+
 test('departments are put in order by the right half of their rows', async ({ app, page }) => {
   const sent = app.watch('/system/dept/sort')
   await app.open(FIRST)
   await button(page, '部门排序').click()
-  const cards = top(page).locator('.drag-sort li')
-  async function drag(from: number, to: number, part: number) {
-    const [one, other] = [(await cards.nth(from).boundingBox())!, (await cards.nth(to).boundingBox())!]
-    await page.mouse.move(one.x + one.width * part, one.y + one.height / 2)
-    await page.mouse.down()
-    await page.mouse.move(other.x + other.width * part, other.y + other.height * 0.8, { steps: 12 })
-    await page.mouse.up()
-  }
-  await expect(cards.first()).toContainText('厨务部')
-  await drag(0, 2, 0.2)
-  await expect(cards.first()).toContainText('厨务部')
-  await drag(0, 2, 0.8)
-  await expect(cards.first()).toContainText('面点间')
+  await expect(sorted(page).first()).toContainText('厨务部')
+  await drag(page, 0, 2, 0.2)
+  await expect(sorted(page).first()).toContainText('厨务部')
+  await drag(page, 0, 2)
+  await expect(sorted(page).first()).toContainText('面点间')
   await button(page, '确定').click()
   await expectPage(page, FIRST)
   await expect(rows(page).nth(2)).toContainText('厨务部')
   expect(sent[0].json.depts.slice(0, 3)).toMatchObject([{ orderNum: 2 }, { orderNum: 0 }, { orderNum: 1 }])
+})
+
+test('whoever would rather look at an order again sees that a colleague has changed it', async ({
+  app,
+  page,
+}) => {
+  await app.open(FIRST)
+  await button(page, '部门排序').click()
+  const colleague = await app.colleague(FIRST)
+  await button(colleague, '部门排序').click()
+  await drag(colleague, 1, 2)
+  await button(colleague, '确定').click()
+  await expectPage(colleague, FIRST)
+
+  await drag(page, 0, 2)
+  await button(page, '确定').click()
+  await dialog(page, '这条记录刚被修改过').getByRole('button', { name: '取消' }).click()
+  await expect(top(page).getByText('已被他人修改')).toBeVisible()
+  await expect(sorted(page).nth(2)).toContainText('厨务部')
+})
+
+test('a save that ends late leaves the user where he has gone on to', async ({ app, page }) => {
+  const path = top(page).locator('.path')
+  await app.open(FIRST)
+  await rows(page).getByText('厨务部').click()
+  await button(page, '编辑部门').click()
+  await name(page).fill('厨务一部')
+  const arrive = await app.hold('/system/dept/edit')
+  await button(page, '确定').click()
+  await goBack(page)
+  await expect(path).toHaveText('滨江第一中学食堂')
+  await rows(page).getByText('厨务部').click()
+  arrive()
+  await expect(path).toHaveText(/厨务一部/)
 })
 
 test('what belongs under a stopped department stays there', async ({ app, page }) => {

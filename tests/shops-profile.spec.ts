@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { button, dialog, expect, test, toast, top } from './app.ts'
 import { PIXEL } from './photos.ts'
 
@@ -54,6 +55,33 @@ test('the store’s places, area and logo are changed, each on its own, and a co
   await expect(toast(page)).toHaveText('保存成功')
   await top(page).getByRole('tab', { name: '员工设置' }).click()
   await expect(button(page, '编辑')).toBeVisible()
+})
+
+test('after a refused save, what was typed goes out beside what a colleague has changed meanwhile', async ({
+  app,
+  page,
+}) => {
+  await app.open(PROFILE)
+  const places = (phone: Page) => top(phone).locator('.card', { hasText: '餐位数量' })
+  const tap = (phone: Page, step: string) => places(phone).getByRole('button', { name: step }).click()
+  await tap(page, '编辑')
+  await places(page).getByPlaceholder('请输入餐位数量').fill('777')
+  const colleague = await app.colleague(PROFILE)
+  await tap(colleague, '编辑')
+  await places(colleague).getByPlaceholder('请输入档口数量').fill('33')
+  await tap(colleague, '保存')
+  await expect(places(colleague)).toContainText('33')
+
+  await page.route('**/shop/add/shop/message*', (route) => route.fulfill({ json: { code: 500 } }), {
+    times: 1,
+  })
+  await tap(page, '保存')
+  await expect(toast(page)).toHaveText('操作失败，请稍后重试')
+  await expect(places(page)).toContainText('33')
+  await tap(page, '编辑')
+  await expect(places(page).getByPlaceholder('请输入餐位数量')).toHaveValue('777')
+  await tap(page, '保存')
+  await expect(places(page)).toContainText(/33.*777/s)
 })
 
 test('the number of stalls that a store begins with is saved with its first change', async ({
