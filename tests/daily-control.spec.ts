@@ -218,3 +218,42 @@ test('a report that was submitted after all leads back to the list, though the r
   await expect(toast(page)).toHaveText('报告已提交')
   await expect(open).toHaveCount(0)
 })
+
+test('two managers fill in the same report: one is led to what the other has changed, and his signature arrives', async ({
+  page,
+  app,
+}) => {
+  const sent = app.watch('/daily/control/submit')
+  await app.open(LIST)
+  const colleague = await app.colleague(LIST)
+  const open = (manager: Page) => top(manager).getByRole('button', { name: '报告中' }).click()
+  const save = async (manager: Page) => {
+    await button(manager, '保存').click()
+    await expectPage(manager, LIST)
+  }
+  const judged = '工作衣帽整洁'
+  for (const manager of [page, colleague]) {
+    await open(manager)
+    // The others are judged already.
+    for (const name of ['生熟食品', '冷食类食品', '餐用具']) await answer(manager, name, '合格')
+  }
+  await answer(colleague, judged, '不合格')
+  await topicIn(colleague, judged).getByPlaceholder('简单描述当前').fill('有两处油污')
+  await topicIn(colleague, judged).getByPlaceholder('简单描述您将').fill('今天清洗')
+  await save(colleague)
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText('上报内容刚被修改过，请核对后再提交')
+  await expect(topicIn(page, judged).getByText('已被他人修改')).toBeInViewport()
+  await answer(page, judged, '合格')
+
+  // While he signs, the colleague comes to the same answers.
+  await button(page, '提交').click()
+  await sign(page)
+  await open(colleague)
+  await answer(colleague, judged, '合格')
+  await save(colleague)
+  await dialog(page, '负责人签名').getByRole('button', { name: '确认提交' }).click()
+  await expect(toast(page)).toHaveText('提交成功')
+  expect(sent).toHaveLength(1)
+  expect(sent[0].json.shopManagerSign).toBeTruthy()
+})
