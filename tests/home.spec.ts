@@ -102,6 +102,7 @@ test('on return the score follows what was done meanwhile; nothing is counted ag
   await stopClock(page)
   const counted = app.watch('/home/page/shop/advice')
   const last = page.waitForResponse('**/shop/supplier/page?*')
+  await app.answer('/home/page/get/daily/un/read/message', ok({ shopMessageId: 7001, messageTitle: '提醒' }))
   await app.open(home)
   await last
   await pass(page, 3600)
@@ -109,6 +110,8 @@ test('on return the score follows what was done meanwhile; nothing is counted ag
   await expect(gauge(page)).toHaveAccessibleName('96分')
   await page.clock.resume()
   const risks = head(page).getByRole('button', { name: /风险待优化|预警待处理/ })
+  // Whoever has read the message of the day has changed nothing.
+  await page.getByRole('dialog', { name: '提醒' }).getByText('我知道了').click()
   await openTab(page, '工作台')
   await openTab(page, '首页')
   await page.waitForLoadState('networkidle')

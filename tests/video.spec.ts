@@ -73,6 +73,12 @@ test('stores that nobody may or can watch say so', async ({ app, page }) => {
   await page.getByRole('button', { name: '确认' }).click()
   await expect.poll(() => asked.map(({ query }) => query.shopId)).toEqual(['5'])
 
+  // A point opens without that question.
+  const refused = top(page).locator('.card', { hasText: '滨江职业高中食堂' })
+  await refused.getByRole('button', { name: '切配间' }).click()
+  await expectPage(page, `${folder}/video-look-app/index`)
+  await button(page, '返回').click()
+
   await top(page).getByRole('switch', { name: '仅查看设备门店' }).click()
   await top(page).getByRole('button', { name: '星光&阳光幼儿园' }).click()
   await expect(toast(page)).toHaveText('该门店暂无视频点位，无法查看')
