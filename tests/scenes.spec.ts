@@ -91,8 +91,16 @@ test('a switch asks before it turns, and shows what the back end has', async ({ 
 
 test('an air switch is cut after a warning, and then locked for a minute', async ({ app, page }) => {
   await app.open(`${SCENES}?sceneId=35`)
-  await button(page, '远程操作').click()
-  await dialog(page, '此操作将影响门店正常作业').getByRole('button', { name: '确认断电' }).click()
+  const cut = async () => {
+    await button(page, '远程操作').click()
+    await dialog(page, '此操作将影响门店正常作业').getByRole('button', { name: '确认断电' }).click()
+  }
+  // A refusal without words is one, too.
+  await app.answer('/prower/close/or/open', { code: 500 })
+  await cut()
+  await expect(toast(page)).toHaveText('操作失败，请稍后重试')
+  await page.unrouteAll()
+  await cut()
   await expect(toast(page)).toHaveText('断电成功')
   await expect(card(page, '切配间空开网关').or(top(page)).getByText('断电中').first()).toBeVisible()
   await button(page, '远程操作').click()

@@ -74,6 +74,13 @@ test.each([
   ],
   ['an empty room', { ...online, deviceType: 64, userLegacyStatus: 0, event: '' }, ['无人', '0'], undefined],
   [
+    'one that nobody watches now',
+    { ...offline, deviceType: 64, userLegacyStatus: 1 },
+    ['有人 quiet'],
+    undefined,
+  ],
+  ['an offline terminal', { ...offline, deviceType: 42, foodCharacteristic: 128 }, ['128 quiet'], undefined],
+  [
     'a temperature beyond its own bounds',
     { ...online, deviceType: 56, curTemp: 9, tempMax: 8, tempMaxRadio: 1, sceneDeviceConfig: hot },
     ['9℃ serious', '0'],

@@ -86,6 +86,10 @@ function batteryOfRow(row: StatusRow) {
   return batteryText(battery, isLow(battery, configOf(row.sceneDeviceConfig)))
 }
 
+/** What was known last stays when the device goes offline, in grey. */
+const known = (row: StatusRow, reading: Reading): Reading =>
+  isOnline(row) && reading.value !== '--' ? reading : { ...reading, tone: 'quiet' }
+
 /** The alarm that goes on now takes the place of the day's number. */
 const alarmNow = (row: StatusRow, value = row.event!): Reading => ({
   label: '请注意',
@@ -180,7 +184,9 @@ const ownCards: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
     state: isOnline(row) ? '在线' : '离线',
     tags: [...byItsName(row).tags, ...(row.version ? [`V${row.version}`] : [])],
     line: signedIn(row),
-    readings: [{ label: '菜品特征', value: String(row.foodCharacteristic ?? '--'), icon: 'dish' }],
+    readings: [
+      known(row, { label: '菜品特征', value: String(row.foodCharacteristic ?? '--'), icon: 'dish' }),
+    ],
   }),
   [kinds.heatCamera]: (row) =>
     watcher(row, told(row, row.curTemp, { label: '场景温度', icon: 'temperature' }, '℃')),
@@ -213,12 +219,12 @@ const ownCards: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
     ],
   }),
   [kinds.presenceSensor]: (row) => {
-    const state = isSame(row.userLegacyStatus, 1) ? '有人' : isSame(row.userLegacyStatus, 0) ? '无人' : null
+    const state = isSame(row.userLegacyStatus, 1) ? '有人' : isSame(row.userLegacyStatus, 0) ? '无人' : '--'
     return {
       state: isOnline(row) ? '在线' : '离线',
       tags: row.typeName ? [row.typeName] : [],
       readings: [
-        told(row, state, { label: '人员进入状态', icon: 'person' }),
+        known(row, { label: '人员进入状态', value: state, icon: 'person' }),
         ...(!isOnline(row)
           ? []
           : [row.event ? alarmNow(row, '人员遗留风险') : alarmsToday(row, row.todayEventNumber)]),
