@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, chooseDays, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 import { sign } from './signature.ts'
 
@@ -149,6 +149,32 @@ test('history, contact and signature are saved, and nothing of what others have 
   await page.reload()
   await expect(top(page).getByText('阑尾切除')).toBeVisible()
   await expect(top(page).getByText('AB血型')).toBeVisible()
+})
+
+test('whoever describes the same illness as a colleague is asked, and sees what the colleague wrote', async ({
+  app,
+  page,
+}) => {
+  const saved = app.watch(SAVE)
+  const editor = `${EDITOR}?id=${FENG}`
+  const colleague = await app.colleague(editor)
+  await app.open(editor)
+  const illness = (phone: Page) => top(phone).getByPlaceholder('请输入详细描述')
+  await illness(page).fill('对海鲜过敏。')
+  await illness(colleague).fill('对花粉过敏。')
+  await button(colleague, '保存').click()
+  await expect(toast(colleague)).toHaveText('提交成功')
+
+  await button(page, '保存').click()
+  const question = dialog(page, '这条记录刚被修改过')
+  await question.getByRole('button', { name: '取消' }).click()
+  await expect(top(page).getByText('已被改为对花粉过敏。')).toBeVisible()
+  await button(page, '保存').click()
+  await question.getByRole('button', { name: '继续保存' }).click()
+  await expectPage(page, /tabbar/)
+  expect(saved.map(({ json }) => json.staffStatusRecordList)).toEqual([
+    [{ type: '过敏史', detailedDescribe: '对海鲜过敏。' }],
+  ])
 })
 
 test('without the archive as it is now nothing is saved', async ({ app, page }) => {
