@@ -78,3 +78,16 @@ test('whoever opens the album and picks nothing keeps the days typed beside the 
   await expect(licence.getByRole('button', { name: '添加图片' })).toBeVisible()
   await expect(end).toHaveValue('2027-12-31')
 })
+
+test('a licence whose days are written in words is no hindrance to other changes', async ({ app, page }) => {
+  const profile = {
+    ...{ shopId: 1, shopManager: '林晓', contacts: '13900002001', businessLicense: '/licence.jpeg' },
+    ...{ licenseValidityBeginTime: '2023年1月2日', licenseValidityEndTime: '2097年2月18日' },
+  }
+  await app.answer('/business/shop/shop/message', { code: 200, data: profile })
+  const saved = app.watch('/home/page/add/update/shop')
+  await app.open('/pages/shop/shop-info/public-info/index')
+  await top(page).getByLabel('经营范围', { exact: true }).fill('餐饮服务')
+  await button(page, '保存').click()
+  await expect.poll(() => saved[0]?.json).toMatchObject({ ...profile, businessScope: '餐饮服务' })
+})

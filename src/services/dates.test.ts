@@ -1,6 +1,15 @@
 import { expect, test, vi } from 'vitest'
 import { computed } from 'vue'
-import { followDays, groupByDay, groupByMonth, lastDays, nameOfDay, today, writeDay } from './dates'
+import {
+  followDays,
+  groupByDay,
+  groupByMonth,
+  lastDays,
+  nameOfDay,
+  timeformat,
+  today,
+  writeDay,
+} from './dates'
 
 test.each([
   ['2027年01月05日', '1月5日'],
@@ -13,6 +22,19 @@ test.each([
   ['0000-00-00 00:00:00', ''],
 ])('the day %s reads %s', (text, expected) => {
   expect(writeDay(text, 'M月D日')).toBe(expected)
+})
+
+test.each([
+  ['2027-01-05 08:30:00', '01-05 08:30'],
+  ['2027年1月5日 08:30:00', '01-05 08:30'],
+  ['2027年01月05日08:30', '01-05 08:30'],
+  ['2027.01.05 08:30:00', '01-05 08:30'],
+  ['2027.1.5', '01-05 00:00'],
+  [new Date(2027, 0, 5, 8, 30).getTime(), '01-05 08:30'],
+  ['', ''],
+  [null, ''],
+])('the time %s reads %s', (time, expected) => {
+  expect(timeformat(time, 'MM-DD HH:mm')).toBe(expected)
 })
 
 test('today is the last of the last seven days', () => {

@@ -1,9 +1,11 @@
 import dayjs from 'dayjs'
 import { ref } from 'vue'
 
-/** A date and time from the back end in another form; nothing for nothing. */
+/** A date and time from the back end in another form; nothing for nothing. Its day is written like any other. */
 export function timeformat(value: string | number | null | undefined, pattern = 'YYYY-MM-DD hh:mm:ss') {
-  const time = dayjs(value || null)
+  const text =
+    typeof value === 'string' && value.replace(/^(\d{4})[年.](\d{1,2})[月.](\d{1,2})日?/, '$1-$2-$3 ')
+  const time = dayjs(text || value || null)
   return time.isValid() ? time.format(pattern) : ''
 }
 

@@ -1,12 +1,11 @@
-import dayjs from 'dayjs'
 import type { DisinfectionRun } from '@/features/kitchen/disinfection/runsApi'
 import { isSame } from '@/services/codes'
-import { timeformat } from '@/services/dates'
+import { readDay, timeformat } from '@/services/dates'
 
 /** When a run ended, no longer than it takes beside its beginning. */
 export function endText({ eventTime, updateTime }: DisinfectionRun) {
   if (!updateTime) return ''
-  const daysLater = dayjs(updateTime).startOf('day').diff(dayjs(eventTime).startOf('day'), 'day')
+  const daysLater = readDay(updateTime)?.diff(readDay(eventTime), 'day') ?? 0
   const form = { 0: 'HH:mm', 1: '[次日] HH:mm' }[daysLater] ?? 'MM月DD日 HH:mm'
   return timeformat(updateTime, form)
 }
