@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, card, dialog, expect, expectPage, goBack, test, toast, top } from './app.ts'
 
 const LIST = '/pages/shop/stall/list/index'
 const DETAIL = '/pages/shop/stall/detail/index'
@@ -142,4 +142,18 @@ test('stalls are listed by their nature and state, in words that the back end ge
   expect(query.stallStatusLabel).toBe('全部')
   expect(query).not.toHaveProperty('stallStatus')
   expect(query).not.toHaveProperty('stallNatureLabel')
+})
+
+test('whoever goes back before a stall is closed finds it closed in the list', async ({ app, page }) => {
+  await app.open(LIST)
+  const stall = card(page, '面点档口')
+  await stall.click()
+  const arrive = await app.hold('/shop/stall/update/stauts')
+  await top(page).getByRole('switch', { name: '启用档口' }).click()
+  await dialog(page, '是否停用').getByRole('button', { name: '确定' }).click()
+  await goBack(page)
+  await expect(stall).toBeVisible()
+  await expect(stall).not.toContainText('已停用')
+  arrive()
+  await expect(stall).toContainText('已停用')
 })
