@@ -47,3 +47,22 @@ test('a record is corrected with all its fields, then confirmed', async ({ app, 
   await expect(top(page).getByText('已查验')).toBeVisible()
   await expect(top(page).getByRole('button', { name: '编辑' })).toHaveCount(0)
 })
+
+test('what a colleague has changed is seen before it is confirmed', async ({ app, page }) => {
+  const confirmed = app.watch(`${path}/checkStatus`)
+  await app.open(RECORD)
+  await expect(top(page).getByText('420')).toBeVisible()
+  const colleague = await app.colleague(RECORD)
+  await top(colleague).getByRole('button', { name: '编辑' }).click()
+  await top(colleague).getByRole('textbox', { name: '餐碗数量' }).fill('42')
+  await top(colleague).getByRole('button', { name: '提交' }).click()
+  await expect(toast(colleague)).toHaveText('操作成功')
+
+  const confirm = top(page).getByRole('button', { name: '确定查验' })
+  await confirm.click()
+  await expect(toast(page)).toHaveText('这条记录刚被修改过，请核对后再查验')
+  await expect(top(page).getByText('42', { exact: true })).toBeVisible()
+  expect(confirmed).toHaveLength(0)
+  await confirm.click()
+  await expect(top(page).getByText('已查验')).toBeVisible()
+})

@@ -171,6 +171,20 @@ test('a returned record shows what the reviewer says, and is answered again', as
   await expect(rows(page).filter({ hasText: '待审核' })).toHaveCount(3)
 })
 
+test('a submission whose reply got lost leads back to its result', async ({ app, page }) => {
+  await app.open(LIST)
+  const record = rows(page).filter({ hasText: '门店自检' })
+  await record.click()
+  await answer(page, '冷藏柜已报修')
+  await tab(page, '食材储').click()
+  await answer(page, '已离墙存放')
+  await app.loseReply('/business/shop/rectify/submission')
+  await submit(page)
+  await expect(toast(page)).toHaveText('整改报告已提交')
+  await expectPage(page, LIST)
+  await expect(record.first()).toContainText('待审核')
+})
+
 test('a photo that failed holds no submission back', async ({ app, page }) => {
   const sent = app.watch('/business/shop/rectify/submission')
   await app.open(LIST)

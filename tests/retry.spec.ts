@@ -4,6 +4,12 @@ import { button, expect, test, top } from './app.ts'
 const pages: [address: string, lost: string[], back: string | RegExp, role?: 'button'][] = [
   ['/pages/tabbar/first/index', ['/business/shop/is/wisdom/shop', '/ledger/task'], '餐具消毒记录'],
   ['/pages/center/shop-edit/index?shopId=3', ['/business/shop/3', '/system/user/app/'], '编辑', 'button'],
+  [
+    '/pages/food-safety/morning-check/index/index',
+    ['/shop/morning/', '/business/shop/shop/'],
+    '晨检',
+    'button',
+  ],
   ['/pages/notice/list-alarm/index', ['/videos/alarm/app', '/system/dict/'], '离人报警'],
 ]
 

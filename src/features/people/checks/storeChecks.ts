@@ -1,7 +1,7 @@
-import { ref, shallowRef } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { shopDetail } from '@/features/store/shops/api'
 import { storedShop } from '@/services/shop'
-import type { Choice } from '@/ui/forms/choices'
+import { createRecord } from '@/ui/records/record'
 import { checksOf, MORNING_CHECK } from './rules'
 
 /**
@@ -9,18 +9,13 @@ import { checksOf, MORNING_CHECK } from './rules'
  * until the store turns out to do others only.
  */
 export function useStoreChecks() {
-  const checks = shallowRef<Choice<number>[]>([])
-  const check = ref(MORNING_CHECK)
-
-  async function read(shopId: number) {
-    const { code, data } = await shopDetail(shopId)
-    if (code !== 200) return
-    checks.value = checksOf(data?.checkModel)
-    const known = checks.value.some(({ value }) => value === check.value)
-    if (!known && checks.value.length) check.value = checks.value[0].value
-  }
   const shop = storedShop()
-  if (shop) read(shop.shopId)
-
+  const profile = createRecord(() => shopDetail(shop!.shopId), '')
+  if (shop) profile.read()
+  const checks = computed(() => checksOf(profile.data?.checkModel))
+  const check = ref(MORNING_CHECK)
+  watch(checks, (known) => {
+    if (known.length && !known.some(({ value }) => value === check.value)) check.value = known[0].value
+  })
   return { checks, check }
 }

@@ -1,16 +1,21 @@
 import { isSame } from '@/services/codes'
+import { rowsOf } from '@/services/http'
 import { chosenShop } from '@/services/shop'
 import type { Faults, useForm } from '@/ui/forms/form'
-import { manageList, type Shift, type ShiftForm } from './api'
+import { manageList, type Shift, type ShiftForm, type ShiftStaff } from './api'
 
 /** All shifts of the chosen store: no store has more than one page of them. */
-export const allShifts = () => manageList({ shopId: chosenShop().shopId, current: 1, size: 500 })
+export const allShifts = () => rowsOf(manageList({ shopId: chosenShop().shopId, current: 1, size: 500 }))
 
 /** One of them as it is now, or none if it is gone. */
 export async function shiftNow(id: Shift['id']) {
   const reply = await allShifts()
-  return { ...reply, data: reply.data?.records.find((one) => isSame(one.id, id)) ?? null }
+  return { ...reply, data: reply.data.find((one) => isSame(one.id, id)) ?? null }
 }
+
+/** Those of them whose names hold a text. */
+export const namedLike = (people: ShiftStaff[], text: string) =>
+  people.filter(({ staffName }) => (staffName ?? '').includes(text))
 
 export const noShift: Required<ShiftForm> = { arrangeName: '', startTime: '', endTime: '' }
 
