@@ -127,6 +127,32 @@ test('an issue left half-way is taken up again; another picker signs anew', asyn
   await expect(button(page, '编辑')).toHaveCount(0)
 })
 
+test('an issue that a colleague has given to another stall meanwhile isn’t handed to the first one', async ({
+  app,
+  page,
+}) => {
+  const submitted = app.watch(SUBMIT)
+  await app.open(`${FORM}?createTime=${day()}`)
+  await stallNamed(page, '大众餐档口').click()
+  await take(page, '大蒜', '2')
+  await expect(top(page).getByText('已选1项')).toBeVisible()
+  await button(page, '提交').click()
+  await signFor(page)
+
+  const colleague = await app.colleague(LIST)
+  await records(colleague).filter({ hasText: '11.00' }).click()
+  await button(colleague, '编辑').click()
+  await button(colleague, '上一步').click()
+  await stallNamed(colleague, '面点档口').click()
+  await expect(top(colleague).getByText('已选1项')).toBeVisible()
+
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText('出库档口刚被修改过，请核对后再提交')
+  await expect(top(page).getByText('郑海燕')).toBeVisible()
+  await expect(button(page, '点击进行签名')).toBeVisible()
+  expect(submitted).toHaveLength(0)
+})
+
 test('an issue is made from an accepted declaration', async ({ app, page }) => {
   const asked = app.watch('/customs/declaration/list')
   await app.open(LIST)

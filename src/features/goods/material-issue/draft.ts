@@ -58,6 +58,13 @@ export function useIssueDraft(begun: Partial<Issue>) {
       return true
     },
 
+    /** Takes over the stall that somebody else has given it to, and tells whether it is another one. */
+    follow(stored: Issue) {
+      const isOther = !!stored.stallId && !isSame(stored.stallId, stall.value?.stallId)
+      if (isOther) stall.value = stored as Taker
+      return isOther
+    },
+
     /** How much of what lies in stock the issue has now. */
     async takenOf(goods: StockLine) {
       await lines.read()
