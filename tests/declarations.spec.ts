@@ -338,8 +338,11 @@ test('the acceptance of a declaration takes the place of its page', async ({ app
   await app.open(LIST)
   await cards(page).filter({ hasText: '待验收' }).first().click()
   await expect(button(page, '编辑')).toBeVisible()
+  // It has started, though the reply got lost: nothing says that it failed.
+  await app.loseReply('/acceptance/detail/declaration/acceptance')
   await button(page, '开始验收').click()
   await expect(page).toHaveURL(/warehous-acceptance-detail\/index\?acceptanceId=\d+$/)
+  await expect(toast(page)).toBeHidden({ timeout: 500 })
   await page.goBack()
   await expectPage(page, LIST)
 })

@@ -1,0 +1,16 @@
+import { hideToast, showToast, whileLoading } from '@/services/feedback'
+import { accepted, FAILURE, type Id } from '@/services/http'
+import { chosenShop } from '@/services/shop'
+import { startAcceptance } from './api'
+
+/** Starts the acceptance of a declaration and tells its id; a refusal is told to the user. */
+export async function beginAcceptance(customsDeclarationId: Id) {
+  const begin = () => startAcceptance({ shopId: chosenShop().shopId, customsDeclarationId })
+  // Where the reply got lost, it is looked up at once: a started declaration leads nowhere to what it has become.
+  const reply = await whileLoading('请求中', () => begin().catch(begin))
+  if (!accepted(reply, 'message')) return
+  if (!reply.data) return void showToast(FAILURE)
+  // It has started after all, though a lost reply was just told as a failure.
+  hideToast()
+  return reply.data
+}
