@@ -311,6 +311,7 @@ function openPictured(picture: string, limit: number) {
     set: (keys: string[]) => void (photos.keys = keys),
     uploading: false,
     failed: [],
+    fault: undefined as string | undefined,
   })
   const uploads = { picture: photos } as never
   return { photos, ...openStored({ name: '番茄', price: 3, picture }, { uploads }) }
@@ -339,6 +340,17 @@ test.each([
   expect(askUser).toHaveBeenCalledTimes(limit > 1 ? 0 : 1)
   expect(send).toHaveBeenCalledWith({ name: '番茄', price: 3, picture: sent })
   expect(photos.keys.join()).toBe(sent)
+})
+
+test('a photo that somebody else has replaced, too, says so where it stands', async () => {
+  const { photos, stored, save } = openPictured('/a.png', 1)
+  await vi.waitFor(() => expect(photos.keys).toEqual(['/a.png']))
+  photos.keys = ['/mine.png']
+  Object.assign(stored.data!, { picture: '/theirs.png' })
+  vi.mocked(askUser).mockResolvedValueOnce(false)
+  await save()
+  await nextTick()
+  expect([photos.fault, photos.keys]).toEqual(['已被他人修改', ['/mine.png']])
 })
 
 test('photos of two people that have no room together are shown, not sent; older ones too many stay', async () => {

@@ -1,4 +1,4 @@
-import { getCurrentInstance, nextTick, reactive, watch } from 'vue'
+import { getCurrentInstance, nextTick, reactive, watch, watchEffect } from 'vue'
 import { sendForm } from '@/services/creates'
 import { showToast } from '@/services/feedback'
 import { keysOf } from '@/services/files'
@@ -187,6 +187,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
       text?.scrollIntoView({ block: 'center', behavior: 'smooth' })
     })
   }
+  watchEffect(() => photos.forEach(([name, field]) => (field.fault = faults[name])))
   watch(
     entered,
     (values) => {

@@ -13,7 +13,7 @@ interface Shift {
 
 /** A stored record that others change, and a way to save it whole. */
 function open() {
-  const back = { stored: { name: '早班', start: '08:00' } as Shift, loses: false }
+  const back = { stored: { name: '早班', start: '08:00' } as Shift, loses: false, refuses: false }
   const { changed, save } = useLatest<Shift>()
   return {
     back,
@@ -24,6 +24,7 @@ function open() {
         mine,
         load: async () => ({ code: 200, data: { ...back.stored } }),
         async send(shift) {
+          if (back.refuses) return { code: 500, data: null }
           back.stored = shift
           if (back.loses) throw new CallFailed()
           return { code: 200, data: null }
@@ -73,4 +74,19 @@ test('whoever would rather look again reads what others have entered, until he s
   vi.mocked(askUser).mockResolvedValueOnce(true)
   await save(before, { ...before, start: '10:00' })
   expect([changed, back.stored.start]).toEqual([{}, '10:00'])
+})
+
+test('whoever has decided to save over a change is asked again only about another one', async () => {
+  const { back, save } = open()
+  const before = back.stored
+  const mine = { ...before, start: '10:00' }
+  vi.mocked(askUser).mockResolvedValue(true)
+  Object.assign(back, { stored: { ...before, start: '09:00' }, refuses: true })
+  await save(before, mine)
+  await save(before, mine)
+  expect(askUser).toHaveBeenCalledTimes(1)
+  Object.assign(back, { stored: { ...before, start: '09:30' }, refuses: false })
+  await save(before, mine)
+  expect(askUser).toHaveBeenCalledTimes(2)
+  expect(back.stored.start).toBe('10:00')
 })

@@ -18,13 +18,14 @@ interface Save<Value, Answer> extends Entry<Value> {
   send: (value: Value, now: Value) => Promise<Answer> | Answer
 }
 
-/** Fields that hold codes or files: what they hold says nothing to the user. */
-const isCoded = (name: string) =>
+/** Codes and the keys of files say nothing to the user. */
+const isCoded = ({ name, now }: Changed) =>
+  String(now).startsWith('/') ||
   /(Id|Type|Status|State|Mode|Img|Picture|Sign|Logo)$|(^|\.)(id|type|status|state|is[A-Z]\w*)$/.test(name)
 
 /** Says at a field what somebody else has made of it. */
-export const wordsFor = ({ name, now }: Changed) =>
-  !now || typeof now === 'object' || isCoded(name) ? '已被他人修改' : `已被改为${now}`
+export const wordsFor = (change: Changed) =>
+  !change.now || typeof change.now === 'object' || isCoded(change) ? '已被他人修改' : `已被改为${change.now}`
 
 /** Where somebody else has changed the same, the user decides. */
 export const maySave = async (clashes: Changed[]) =>
@@ -34,6 +35,9 @@ export const maySave = async (clashes: Changed[]) =>
 export function useLatest<Value extends object>(rowKeys?: RowKeys) {
   /** What the user has saved last, and the records from which he may go on: it is no change of somebody else. */
   let last: (Sent & { begun: Value[] }) | undefined
+
+  /** The record with somebody else's changes over which the user has decided to save: a refusal takes nothing back. */
+  let agreed: Value | undefined
 
   /** What others have changed, too, by the names of the fields, after the user would rather look at it again. */
   const changed = reactive<Record<string, string | undefined>>({})
@@ -81,8 +85,14 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
       for (const name in changed) delete changed[name]
       const found = await read({ before, mine, load })
       if (!found) return
-      if (await maySave(found.clashes)) return send(before, mine, () => step(found.value, found.now))
-      for (const clash of found.clashes) changed[clash.name] = wordsFor(clash)
+      if (!isAlike(agreed, found.now) && !(await maySave(found.clashes))) {
+        for (const clash of found.clashes) changed[clash.name] = wordsFor(clash)
+        return
+      }
+      agreed = found.now
+      const reply = await send(before, mine, () => step(found.value, found.now))
+      if (reply?.code === 200) agreed = undefined
+      return reply
     },
   }
 }

@@ -209,6 +209,8 @@ export function usePhotos(options: PhotoOptions) {
     photos,
     limit,
     crop,
+    /** What is wrong with them: the form says it. */
+    fault: undefined as string | undefined,
     /** Some photo isn't stored yet: nothing may be sent. */
     uploading,
     /** Those that couldn't be stored and wait for another try. */

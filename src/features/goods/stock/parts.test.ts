@@ -12,6 +12,7 @@ test.each<[string, Partial<Part>, string?]>([
   ['no price', { price: '' }],
   ['for nothing', { price: '0' }],
   ['one day', { prodTime: '2027-01-01', shelfLifeTime: '2027-01-01', storageTime: '2027-01-01' }],
+  ['one day, written differently', { prodTime: '2027-01-01 00:00:00', shelfLifeTime: '2027-01-01' }],
   ['days that are unknown', { prodTime: '2027-01-01', storageTime: '2026-01-01' }],
   ['no quantity before anything else', { number: '', specs: '' }, '请输入数量'],
   ['zero', { number: '0.0' }, '数量请输入>0的数字'],
