@@ -2,17 +2,7 @@ import { md5 } from 'js-md5'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { send, type HttpRequest } from '@/platform/http'
 import { feedback, hideToast } from './feedback'
-import {
-  accepted,
-  appRequest,
-  CallFailed,
-  FAILURE,
-  firstOf,
-  JSON_TYPE,
-  noAnswer,
-  pathTo,
-  uRequest,
-} from './http'
+import { accepted, appRequest, CallFailed, FAILURE, JSON_TYPE, noAnswer, pathTo, uRequest } from './http'
 import { relaunch } from './navigation'
 import { getToken, setToken } from './session'
 import { chooseShop, storedShop } from './shop'
@@ -178,15 +168,6 @@ test('the second request function sends all fields and hands over what came', as
 
   answer({ code: 200 }, 500)
   await expect(appRequest('/any')).rejects.toBeInstanceOf(CallFailed)
-})
-
-test.each([
-  [[], null],
-  [[{ id: 7 }], { id: 7 }],
-  [[{ id: 7 }, { id: 8 }], null],
-])('the only row of %j is %j', async (records, row) => {
-  const call = Promise.resolve({ code: 200, data: { records } })
-  expect((await firstOf<{ id: number }>(call)).data).toEqual(row)
 })
 
 test('a fault of our own doesn’t pass for a lost call', async () => {

@@ -42,11 +42,10 @@ export async function fieldsOf<Fields extends object>(
   return { ...reply, data: reply.data ?? {} }
 }
 
-/** The only row of a page that was asked for one record. All of them come where the page's address lacks its id. */
+/** The only row of a page that was asked for one record. */
 export async function firstOf<Row>(call: Promise<Reply<PageReply<Row> | null>>): Promise<Reply<Row | null>> {
   const reply = await call
-  const records = reply.data?.records ?? []
-  return { ...reply, data: records.length === 1 ? records[0] : null }
+  return { ...reply, data: reply.data?.records?.[0] ?? null }
 }
 
 /** The rows of a page that was asked for all of them. */
