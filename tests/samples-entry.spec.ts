@@ -106,6 +106,23 @@ test('a dish that was added, but not answered, isn’t added again; its form kee
   expect(sent).toHaveLength(1)
 })
 
+test('after a refused dish, those of the menu stay though they can’t be read anew', async ({ app, page }) => {
+  await app.open(MEALS)
+  await tap(page, '午餐')
+  await tap(page, '添加菜品')
+  const form = page.getByRole('dialog', { name: '新增菜品' })
+  await form.getByPlaceholder('请输入菜品名称').fill('米饭')
+  await app.answer('/shop/food/library/xcx/save', { code: 500, message: '菜品已存在' })
+  await app.answer('/shop/stall/active', { code: 500, message: '档口服务维护中' })
+  const asked = app.watch('/shop/stall/active')
+  await form.getByRole('button', { name: '确定' }).click()
+  await expect(toast(page)).toHaveText('菜品已存在')
+  await expect.poll(() => asked.length).toBe(1)
+  await form.getByRole('button', { name: '关闭' }).click()
+  await expect(button(page, '全选')).toBeVisible()
+  await expect(button(page, '点击重试')).toHaveCount(0)
+})
+
 test('labels are printed again, once a printer is connected', async ({ app, page }) => {
   const sample = { createTime: `${daysAgo(1)} 11:20`, mealType: 2, shopName: '滨江第一中学食堂' }
   await app.open(`${DETAIL}?query=${encodeURIComponent(JSON.stringify(sample))}`)
