@@ -177,6 +177,17 @@ test('an acceptance under review is submitted by everyone but stall pickers', as
   await expect(button(page, '台账提交')).toHaveCount(0)
 })
 
+test('an acceptance whose submission got no answer is told to be accepted', async ({ app, page }) => {
+  await app.open(LIST)
+  await button(page, '验收状态').click()
+  await page.getByRole('radio', { name: '待审核' }).click()
+  await top(page).locator('.record-card', { hasText: '待审核' }).first().click()
+  await app.loseReply('/acceptance/update')
+  await button(page, '台账提交').click()
+  await expect(toast(page)).toHaveText('该验收单已验收')
+  await expect(button(page, '台账提交')).toHaveCount(0)
+})
+
 test('without its counts an acceptance offers another try, and its goods wait for it', async ({
   app,
   page,

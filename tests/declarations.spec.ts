@@ -347,6 +347,30 @@ test('the acceptance of a declaration takes the place of its page', async ({ app
   await expectPage(page, LIST)
 })
 
+test('a step whose reply got lost isn’t taken for a failure: the page tells what has become of the declaration', async ({
+  app,
+  page,
+}) => {
+  await app.open(LIST)
+  await cards(page).filter({ hasText: '待提交' }).first().click()
+  await app.loseReply('/customs/declaration/update')
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText('该报单待审核')
+  await expect(button(page, '提交')).toHaveCount(0)
+
+  const sent = app.watch('/customs/declaration/stallExamine')
+  await app.open(LIST)
+  await page.getByRole('tab', { name: '档口报单' }).click()
+  await cards(page).filter({ hasText: '待审核' }).first().click()
+  await button(page, '报单审核').click()
+  await app.loseReply('/customs/declaration/stallExamine')
+  await button(page, '确定').click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await button(page, '确定').click()
+  await expectPage(page, LIST)
+  expect(sent).toHaveLength(1)
+})
+
 test('a declaration without lines can’t be accepted', async ({ app, page }) => {
   const sent = app.watch('/acceptance/detail/declaration/acceptance')
   await app.answer('/customs/declaration/detail/list', { code: 200, data: null })

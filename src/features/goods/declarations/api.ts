@@ -1,5 +1,5 @@
 import type { MaterialFacts } from '@/features/goods/materials/api'
-import { isSame } from '@/services/codes'
+import { isOneOf, isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { stored } from '@/services/storage'
@@ -97,12 +97,12 @@ interface StallReview {
 export const stallExamine = creates(
   (review: StallReview) => uRequest.get('/customs/declaration/stallExamine', review),
   {
-    when: ({ status, type }) => status === 1 && type === 2,
-    async find({ customsDeclarationIds }) {
+    async find({ customsDeclarationIds, status, type }) {
       const reply = await getDeclarationInfo(customsDeclarationIds)
       const state = reply.data?.stallDeclarationStatus
-      // Imported, and perhaps accepted since then.
-      return { ...reply, data: isSame(state, 3) || isSame(state, 5) }
+      // Returned; or submitted or imported, and perhaps accepted since then.
+      const isDone = status === 2 ? isSame(state, 4) : isOneOf(state, type === 2 ? 3 : 2, 5)
+      return { ...reply, data: isDone }
     },
   },
 )
