@@ -60,7 +60,7 @@ test('what a colleague has changed is seen before it is confirmed', async ({ app
 
   const confirm = top(page).getByRole('button', { name: '确定查验' })
   await confirm.click()
-  await expect(toast(page)).toHaveText('这条记录刚被修改过，请核对后再查验')
+  await expect(toast(page)).toHaveText('这条记录刚被修改过，请核对')
   await expect(top(page).getByText('42', { exact: true })).toBeVisible()
   expect(confirmed).toHaveLength(0)
   await confirm.click()

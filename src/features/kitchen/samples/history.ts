@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import { isSame } from '@/services/codes'
+import { writeDay } from '@/services/dates'
 import type { HistoryItem } from './api'
 import type { SampleDraft } from './draft'
 import { stallsOf, type StallPick } from './pick'
@@ -16,7 +16,7 @@ export interface EarlierMeal {
 
 /** Days and, within them, meals and stalls in the order of their first dishes. */
 export function earlierMeals(items: HistoryItem[]): EarlierMeal[] {
-  const dayOf = (item: HistoryItem) => dayjs(item.createTime).format('YYYY-MM-DD')
+  const dayOf = (item: HistoryItem) => writeDay(item.createTime)
   return [...new Set(items.map(dayOf))].flatMap((day) => {
     const ofDay = items.filter((item) => dayOf(item) === day)
     return [...new Set(ofDay.map(({ mealType }) => mealType))].map((mealType) => {
