@@ -24,6 +24,8 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
   const { moduleType } = module
   /** What the back end held when it was last asked or told. */
   let stored: string[] = []
+  /** What it may hold besides, since the reply to a save got lost. */
+  let sent: string[] = []
   /** How often the photos have changed, and the last of these changes that was saved. */
   let changes = 0
   let saved = 0
@@ -40,6 +42,7 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
   function fill(record?: LedgerPhotos) {
     if (saved < changes || photos.photos.some(({ state }) => state !== 'done')) return
     stored = keysOf(record?.picture)
+    sent = []
     photos.set(stored)
   }
 
@@ -70,7 +73,7 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
   async function write() {
     const { keys } = photos
     const added = keys.filter((key) => !stored.includes(key))
-    const removed = stored.filter((key) => !keys.includes(key))
+    const removed = [...stored, ...sent].filter((key) => !keys.includes(key))
     if (!added.length && !removed.length) return true
 
     const now = await accountInfo({ date: day, shopId, shopName, moduleType })
@@ -78,6 +81,7 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
     const record = photosOf(now.data ?? [], kind)
     const others = keysOf(record?.picture).filter((key) => !added.includes(key) && !removed.includes(key))
     const picArr = [...others, ...added]
+    sent.push(...added)
     const reply = await addOrUpdate({
       shopAccountId: record?.shopAccountId,
       childType: String(kind.childType),
@@ -90,6 +94,7 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
     })
     if (!accepted(reply)) return false
     stored = keys
+    sent = []
     return true
   }
 
