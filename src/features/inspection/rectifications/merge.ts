@@ -1,4 +1,5 @@
 import { isSame } from '@/services/codes'
+import { isAlike } from '@/ui/forms/alike'
 import type { RectifyTopicReply } from './api'
 import {
   openTable,
@@ -65,8 +66,11 @@ export type Answer = Pick<
   'isRectify' | 'rectifiedRemarks' | 'rectifiedImgs' | 'rectifiedThumbs'
 >
 
-/** The answers as they are now, by the ids of their problems. */
-export const answersOf = (tables: Pick<RectifyTable, 'children'>[]) =>
+/** By the ids of their problems. */
+export type Answers = Map<string, Answer>
+
+/** The answers as they are now. */
+export const answersOf = (tables: Pick<RectifyTable, 'children'>[]): Answers =>
   new Map(
     topicsOf(tables).map(
       ({ tableTopicId, isRectify, rectifiedRemarks, rectifiedImgs, rectifiedThumbs }): [string, Answer] => [
@@ -99,16 +103,25 @@ export function joinAnswer(before: Answer, mine: Answer, theirs: Answer): Answer
 
 /**
  * Joins the answers that the tables show with those in the draft, problem by problem. `before` has the answers as the
- * draft held them when this phone last read or stored it.
+ * draft held them when this phone last read or stored it, `unheard` what it has sent since without an answer: that may
+ * have arrived.
  */
-export function joinAnswers(tables: RectifyTable[], stored: RectifyTable[], before: Map<string, Answer>) {
+export function joinAnswers(
+  tables: RectifyTable[],
+  stored: RectifyTable[],
+  before: Answers,
+  unheard: Answers[] = [],
+) {
+  const ownOf = (id: string, theirs: Answer) =>
+    unheard.map((answers) => answers.get(id)).find((own) => own && isAlike({ ...theirs, ...own }, theirs))
   for (const { tableId, children } of stored) {
     const table = tables.find((one) => isSame(one.tableId, tableId))
     const shown = byId(table?.children ?? [])
     for (const theirs of children.map(restoreTopic)) {
       const id = String(theirs.tableTopicId)
       const topic = shown.get(id)
-      if (topic) Object.assign(topic, joinAnswer(before.get(id) ?? theirs, topic, theirs))
+      if (topic)
+        Object.assign(topic, joinAnswer(ownOf(id, theirs) ?? before.get(id) ?? theirs, topic, theirs))
       // It stands on a page that wasn't loaded yet.
       else if (theirs.isRectify || theirs.rectifiedRemarks) table?.children.push(theirs)
     }

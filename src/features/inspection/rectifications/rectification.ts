@@ -6,7 +6,7 @@ import { useFreshRecord } from '@/ui/records/record'
 import { getRectifyDetail, getRectifyTableList, getRectifyTopic, type RectifyRecord } from './api'
 import { currentProblems } from './currentProblems'
 import { changeDraft, isCurrent, readDraft, type RectifyDraft } from './drafts'
-import { answersOf, joinAnswers, mergeProblems, takeReturned, type CurrentTable } from './merge'
+import { answersOf, joinAnswers, mergeProblems, takeReturned, type Answers, type CurrentTable } from './merge'
 import {
   answeredSince,
   finishedCount,
@@ -52,6 +52,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
     if (!record.data || record.data.verifiedStatus !== data.verifiedStatus) {
       tables.value = (begun && (await resume(begun, data))) ?? list.data!.map(openTable)
       known = answersOf(tables.value)
+      unheard = []
     }
     return { code: 200, data }
   })
@@ -67,19 +68,20 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
 
   /** The answers as the draft holds them, as far as this phone knows. */
   let known = answersOf([])
+  /** What was sent since without an answer. */
+  let unheard: Answers[] = []
   let waiting = false
   async function save() {
     // A save that still waits for its turn will take the newest state along.
     if (over.value || waiting) return
     waiting = true
-    let sent = known
     await changeDraft(
       id,
       (found) => {
         waiting = false
         const info = record.data!
-        if (found && isCurrent(found, info)) joinAnswers(tables.value, found.tableList, known)
-        sent = answersOf(tables.value)
+        if (found && isCurrent(found, info)) joinAnswers(tables.value, found.tableList, known, unheard)
+        unheard.push(answersOf(tables.value))
         return {
           id,
           info,
@@ -87,7 +89,10 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
           rectifyList: answeredSince(tables.value),
         }
       },
-      () => (known = new Map([...known, ...sent])),
+      () => {
+        known = new Map([...known, ...unheard.at(-1)!])
+        unheard = []
+      },
     )
     waiting = false
   }

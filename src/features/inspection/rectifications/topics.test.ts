@@ -137,6 +137,13 @@ test.each([
   expect([rectifiedRemarks, rectifiedImgs, joined.isRectify]).toEqual([text, images, isRectify])
 })
 
+test('what this phone has sent without an answer is known to it once it has arrived', () => {
+  const [none, sent] = [answered(''), answered('早', '/a')].map((one) => shown(problems(1, one)))
+  const tables = shown(problems(1, answered('')))
+  joinAnswers(tables, sent, answersOf(none), [answersOf(sent)])
+  expect(tables[0].children[0]).toMatchObject({ rectifiedRemarks: '', rectifiedImgs: [], isRectify: false })
+})
+
 test('an answer to a problem that wasn’t loaded yet joins its table; that of a solved one goes', () => {
   const tables = shown(problems(1, topic(12)))
   joinAnswers(tables, shown(problems(1, answered('早', '/a')), problems(2, answered('早', '/a'))), new Map())
