@@ -174,6 +174,19 @@ test.each([
   expect(list.state).toBe(state)
 })
 
+test('rows that come without an id are all shown, on every page', async () => {
+  const list = usePagedList({
+    keyOf: ({ id }) => id,
+    load: async ({ current }: PageRequest) => {
+      const records = [{ id: null as unknown as undefined, name: `row ${current}` }]
+      return { code: 200, data: { records, pages: 2 } }
+    },
+  })
+  await list.reload()
+  await list.more()
+  expect(list.rows.map(({ name }) => name)).toEqual(['row 1', 'row 2'])
+})
+
 /** Problems of a back end that lists only the open ones, three a page. */
 function openProblems() {
   const open = ['a', 'b', 'c', 'd', 'e', 'f', 'g', 'h'].map((id) => ({ id, answered: false }))

@@ -70,7 +70,8 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   }
 
   const sameAs = (row: Row) => (other: Row) => {
-    const key = keyOf?.(row)
+    // What the back end gave no id is no other row.
+    const key = keyOf?.(row) ?? undefined
     return key !== undefined && String(key) === String(keyOf!(other))
   }
 
