@@ -118,6 +118,31 @@ test('the store moves to a place near the phone, and whoever chooses a store see
   await expect(top(page).getByText('浙江省杭州市江南大道100号').first()).toBeVisible()
 })
 
+test('whoever is asked about another address sees which one a colleague has chosen', async ({
+  app,
+  page,
+}) => {
+  async function move(phone: Page, place: string) {
+    const card = top(phone).locator('.card', { hasText: '门店地址' })
+    await card.getByRole('button', { name: '编辑' }).click()
+    await card.getByRole('button', { name: '定位' }).click()
+    const places = dialog(phone, '选择位置')
+    await places.getByRole('searchbox').fill(place)
+    await phone.keyboard.press('Enter')
+    await places.getByRole('button', { name: place }).click()
+    await card.getByRole('button', { name: '保存' }).click()
+    return card
+  }
+  await app.open(PROFILE)
+  const colleague = await app.colleague(PROFILE)
+  await expect(top(page).getByText('门店面积')).toBeVisible()
+  await expect(await move(colleague, '江北中学')).toContainText('宁波市人民路56号')
+
+  const card = await move(page, '滨江区政府')
+  await dialog(page, '这条记录刚被修改过').getByRole('button', { name: '取消' }).click()
+  await expect(card).toContainText(/江南大道.*已被改为.*宁波市人民路56号/s)
+})
+
 test('whoever sits elsewhere, or shows nobody where, finds the store’s place by its name', async ({
   app,
   page,

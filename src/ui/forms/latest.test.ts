@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { askUser } from '@/services/feedback'
 import { CallFailed } from '@/services/http'
-import { useLatest } from './latest'
+import { useLatest, wordsFor } from './latest'
 
 vi.mock('@/services/feedback')
 beforeEach(() => vi.clearAllMocks())
@@ -89,4 +89,17 @@ test('whoever has decided to save over a change is asked again only about anothe
   await save(before, mine)
   expect(askUser).toHaveBeenCalledTimes(2)
   expect(back.stored.start).toBe('10:00')
+})
+
+test.each([
+  ['manAgeMax', 70, '已被改为70'],
+  ['periods.1', '06:00-08:30', '已被改为06:00-08:30'],
+  ['pickingUserName', '李建平', '已被改为李建平'],
+  ['staffAuthSet', '2,1', '已被他人修改'],
+  ['stallNature', 3, '已被他人修改'],
+  ['rows.0.isSample', 1, '已被他人修改'],
+  ['foodShowImages', '/dish.jpeg', '已被他人修改'],
+  ['remark', '', '已被他人修改'],
+])('of %s, which is %s now, the user reads %s', (name, now, words) => {
+  expect(wordsFor({ name, now })).toBe(words)
 })

@@ -19,9 +19,11 @@ interface Save<Value, Answer> extends Entry<Value> {
 }
 
 /** Codes and the keys of files say nothing to the user. */
+const codes =
+  /(Id|Type|Status|State|Mode|Model|Set|Nature|Sample)$|(^|\.)(id|type|status|state|attendance|morningCheck|is[A-Z]\w*)$/
+const files = /(Img|Picture|Sign|Logo)$/
 const isCoded = ({ name, now }: Changed) =>
-  String(now).startsWith('/') ||
-  /(Id|Type|Status|State|Mode|Img|Picture|Sign|Logo)$|(^|\.)(id|type|status|state|is[A-Z]\w*)$/.test(name)
+  codes.test(name) || files.test(name) || String(now).startsWith('/')
 
 /** Says at a field what somebody else has made of it. */
 export const wordsFor = (change: Changed) =>
