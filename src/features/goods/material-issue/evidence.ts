@@ -35,6 +35,8 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
   const record = useRecord(() => pickingMaterials(issue.id!))
   /** What was stored when it was last read, or sent. */
   let known = { signature: '', photos: [] as string[] }
+  /** Photos that were sent since without an answer: they may have arrived. */
+  let unheard: string[] = []
   watch(
     () => record.data,
     (stored) => {
@@ -53,16 +55,20 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
     if (photos.uploading || !photos.keys.length || !signature.value) return true
     const stored = await pickingMaterials(issue.id!)
     if (!accepted(stored, 'message')) return false
+    const arrived = unheard.filter((key) => stored.data.photos.includes(key))
+    const before = { ...known, photos: [...new Set([...known.photos, ...arrived])] }
     // Somebody else may have added photos.
-    const { value } = merge(known, { signature: signature.value, photos: photos.keys }, stored.data)
+    const { value } = merge(before, { signature: signature.value, photos: photos.keys }, stored.data)
     photos.join(value.photos.filter((key) => !photos.keys.includes(key)))
     const change = {
       pickingId: issue.id!,
       pickingSignPicture: value.signature,
       pickingPicture: value.photos.join(),
     }
+    unheard.push(...value.photos)
     if (!accepted(await updatePickingMa(change), 'message')) return false
     known = value
+    unheard = []
     return true
   }
 

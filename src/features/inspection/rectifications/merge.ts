@@ -1,15 +1,7 @@
 import { isSame } from '@/services/codes'
 import { isAlike } from '@/ui/forms/alike'
 import type { RectifyTopicReply } from './api'
-import {
-  openTable,
-  openTopic,
-  restoreTopic,
-  textOf,
-  topicsOf,
-  type RectifyTable,
-  type RectifyTopic,
-} from './topics'
+import { openTable, openTopic, textOf, topicsOf, type RectifyTable, type RectifyTopic } from './topics'
 
 /** A check table with all the problems that it has now. */
 export interface CurrentTable {
@@ -117,7 +109,7 @@ export function joinAnswers(
   for (const { tableId, children } of stored) {
     const table = tables.find((one) => isSame(one.tableId, tableId))
     const shown = byId(table?.children ?? [])
-    for (const theirs of children.map(restoreTopic)) {
+    for (const theirs of children) {
       const id = String(theirs.tableTopicId)
       const topic = shown.get(id)
       if (topic)

@@ -13,7 +13,7 @@ import {
   isOpen,
   openTable,
   openTopic,
-  restoreTopic,
+  restoreTables,
   storedTable,
   type RectifyTable,
   type RectifyTopic,
@@ -60,7 +60,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
   /** Goes on with a draft, unless the record has left it behind. */
   async function resume(draft: RectifyDraft, detail: RectifyRecord) {
     if (!isOpen(detail) || !isCurrent(draft, detail)) return void dropDraft()
-    const begun = draft.tableList.map((table) => ({ ...table, children: table.children.map(restoreTopic) }))
+    const begun = restoreTables(draft.tableList)
     // A colleague may have submitted it, and it was returned once more.
     const now = detail.verifiedStatus === '11' && (await currentProblems(rectifyRecordId))
     return now ? takeReturned(begun, now) : begun
@@ -80,7 +80,11 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
       (found) => {
         waiting = false
         const info = record.data!
-        if (found && isCurrent(found, info)) joinAnswers(tables.value, found.tableList, known, unheard)
+        if (found && isCurrent(found, info)) {
+          const stored = restoreTables(found.tableList)
+          joinAnswers(tables.value, stored, known, unheard)
+          known = new Map([...known, ...answersOf(stored)])
+        }
         unheard.push(answersOf(tables.value))
         return {
           id,

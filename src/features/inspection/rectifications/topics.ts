@@ -41,6 +41,10 @@ export const restoreTopic = (topic: RectifyTopicReply | RectifyTopic): RectifyTo
   isRectify: topic.isRectify ?? false,
 })
 
+/** The tables of a draft. */
+export const restoreTables = (tables: RectifyTable[]): RectifyTable[] =>
+  tables.map((table) => ({ ...table, children: table.children.map(restoreTopic) }))
+
 /** A topic as the back end sends it. */
 export const openTopic = (topic: RectifyTopicReply): RectifyTopic => ({
   ...restoreTopic(topic),
