@@ -116,6 +116,11 @@ test('dishes are deleted together; after a refusal they are still picked', async
   await expect(toast(page)).toHaveText('菜品正在使用中')
   await expect(sheet.getByRole('button', { name: '鲜肉包' })).toHaveAttribute('aria-pressed', 'true')
   await page.unrouteAll()
+  await app.loseReply('/shop/food/library/batch/delete')
+  await sheet.getByRole('button', { name: '删除' }).click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  // They are gone by now, which the back end takes for a fault.
+  await app.answer('/shop/food/library/batch/delete', { code: 500, message: '菜品不存在' })
   await sheet.getByRole('button', { name: '删除' }).click()
   await expect(sheet.getByRole('button', { name: '鲜肉包' })).toBeHidden()
   await sheet.getByRole('button', { name: '完成' }).click()

@@ -112,6 +112,3 @@ export const staffAuthorityPage = (shopId: Id) =>
 /** Who picks goods for no other stall; `staffId` is the stall's picker. */
 export const pickingSelectStaff = (shopId: Id, staffId?: Id) =>
   listed(uRequest.get<StallWorker[] | null>('business/staff/pickingSelectStaff', { staffId, shopId }))
-
-/** Deletes several dishes. */
-export const batchDel = (ids: Id[]) => uRequest.post('/shop/food/library/batch/delete', { ids: ids.join() })

@@ -1,4 +1,4 @@
-import { isSame } from '@/services/codes'
+import { isOneOf, isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { deletes } from '@/services/deletes'
 import {
@@ -110,6 +110,13 @@ export const libraryDel = deletes(
   ({ libraryId }: Pick<Dish, 'libraryId' | 'shopId'>) =>
     uRequest.post(pathTo`/shop/food/library/delete?libraryId=${libraryId}`),
   ({ libraryId, shopId }) => isAmong(allDishes({ shopId }), (dish) => isSame(dish.libraryId, libraryId)),
+)
+
+/** Deletes several dishes. */
+export const batchDel = deletes(
+  ({ ids }: { ids: Id[]; shopId: Id }) =>
+    uRequest.post('/shop/food/library/batch/delete', { ids: ids.join() }),
+  ({ ids, shopId }) => isAmong(allDishes({ shopId }), ({ libraryId }) => isOneOf(libraryId, ...ids)),
 )
 
 /** The stalls that may get dishes. */
