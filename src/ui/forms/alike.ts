@@ -7,7 +7,10 @@ export const isRecord = (value: unknown): value is Fields =>
 export const rowsOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 export const isPresent = (value: unknown) => value !== undefined && value !== null && value !== ''
 
-/** A value as everybody would write it: the closing zeros of a decimal and the signs in a whole day say nothing. */
+/**
+ * A value as everybody would write it: the closing zeros of a decimal and the signs in a whole day say nothing. Fields
+ * begin with it where they allow only so many decimals.
+ */
 export function plain(value: unknown) {
   const text = String(value ?? '')
   if (/^-?\d+\.\d+$/.test(text)) return text.replace(/\.?0+$/, '')

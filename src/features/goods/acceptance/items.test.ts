@@ -17,4 +17,9 @@ test('only a declared item that was never accepted begins with what was declared
   expect(formOf(fresh)).toMatchObject({ number: '' })
   expect(formOf({ ...fresh, updateTime: '2027-01-01 08:00:00' }, true)).toMatchObject({ number: '' })
   expect(formOf({ ...fresh, number: 2 }, true)).toMatchObject({ number: '2' })
+  // More than two decimals couldn't be saved.
+  expect(formOf({ ...fresh, number: '2.500', price: '168.0000' })).toMatchObject({
+    number: '2.5',
+    price: '168',
+  })
 })

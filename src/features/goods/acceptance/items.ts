@@ -1,4 +1,5 @@
 import { isSame } from '@/services/codes'
+import { plain } from '@/ui/forms/alike'
 import type { Choice } from '@/ui/forms/choices'
 import type { AcceptanceItem } from './api'
 
@@ -25,8 +26,6 @@ export const hasAccepted = (item: Partial<AcceptanceItem>) =>
 export const hasAbnormal = (item: Partial<AcceptanceItem>) =>
   !!(item.exceptionalReason || item.exceptionalPicture)
 
-const written = (value?: number | string) => String(value ?? '')
-
 /** What an item's form begins with: of a declared one that was never accepted, with what was declared. */
 export function formOf(item: AcceptanceItem, declared?: boolean) {
   const { oldNumber, oldSpecs, oldSupplierId, oldSupplierName } = item
@@ -42,8 +41,8 @@ export function formOf(item: AcceptanceItem, declared?: boolean) {
     : item
   return {
     ...form,
-    number: written(form.number),
-    price: written(form.price),
+    number: plain(form.number),
+    price: plain(form.price),
     exceptionalReason: form.exceptionalReason ?? '',
   }
 }

@@ -35,6 +35,11 @@ test.each<[string, Partial<Part>, string?]>([
   expect(first?.[1]).toBe(fault)
 })
 
+test('stored figures with closing zeros can be saved again', () => {
+  const stored = partOf({ ...part, number: '6.000', price: '1.1500' })
+  expect([stored.number, stored.price]).toEqual(['6', '1.15'])
+})
+
 test('another part is of the same material, and a new line in stock', () => {
   const next = nextPart(part)
   expect(next).toMatchObject({ rawName: '土豆', number: '', warehouseName: '', isSplit: 1 })

@@ -1,4 +1,5 @@
 import { isPrice, lineKinds } from '@/features/goods/materials/lines'
+import { plain } from '@/ui/forms/alike'
 import type { Faults } from '@/ui/forms/form'
 import type { RegistrationLine, StockEntry, StockLine } from './api'
 import { dayFaults, type Storage } from './storage'
@@ -21,9 +22,9 @@ const written = (value?: number | string | null) => String(value ?? '')
 
 export const partOf = (goods: EditedGoods): Part => ({
   ...goods,
-  number: written(goods.number),
+  number: plain(goods.number),
   specs: written(goods.specs),
-  price: written(goods.price),
+  price: plain(goods.price),
   warehouseName: written(goods.warehouseName),
   remark: written(goods.remark),
 })
