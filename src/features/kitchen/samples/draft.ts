@@ -121,7 +121,7 @@ async function send(record: SampleRecord): Promise<Reply> {
   unanswered.write(record)
   const reply = await addRecordNew({ ...record, itemArray, itemName: itemArray })
   // A refusal says nothing about an earlier try.
-  if (reply.code === 200 || !before || missing) unanswered.remove()
+  if (reply.code === 200 || !before) unanswered.remove()
   return reply
 }
 
