@@ -222,3 +222,14 @@ test('a detection is looked at with its film and handled, and leaves today’s l
   await app.open('/pages/food-safety/organism-risk/risk-detail/index?recordId=8801', 'zhoumin')
   await expect(top(page).getByText('已投放粘鼠板')).toBeVisible()
 })
+
+test('a detection that was handled though the reply got lost needs nothing more', async ({ app, page }) => {
+  await app.open('/pages/food-safety/organism-risk/risk-detail/index?recordId=8802')
+  await button(page, '去处理').click()
+  const form = dialog(page, '处理原因')
+  await form.getByRole('textbox').fill('已投放粘鼠板')
+  await app.loseReply('/organism/risk/record/handle')
+  await form.getByRole('button', { name: '确定' }).click()
+  await expect(top(page).getByText('处理人：')).toBeVisible()
+  await expect(form).toBeHidden()
+})
