@@ -103,3 +103,16 @@ test.each([
 ])('of %s, which is %s now, the user reads %s', (name, now, words) => {
   expect(wordsFor({ name, now })).toBe(words)
 })
+
+test('a refused save doesn’t stand for changes that the user wasn’t asked about', async () => {
+  const { back, save } = open()
+  const before = back.stored
+  back.stored = { ...before, start: '09:00' }
+  back.refuses = true
+  await save(before, { ...before, name: '中班' })
+  back.refuses = false
+  vi.mocked(askUser).mockResolvedValueOnce(false)
+  await save(before, { ...before, start: '10:00' })
+  expect(askUser).toHaveBeenCalledOnce()
+  expect(back.stored.start).toBe('09:00')
+})

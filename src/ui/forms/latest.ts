@@ -38,8 +38,8 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
   /** What the user has saved last, and the records from which he may go on: it is no change of somebody else. */
   let last: (Sent & { begun: Value[] }) | undefined
 
-  /** The record with somebody else's changes over which the user has decided to save: a refusal takes nothing back. */
-  let agreed: Value | undefined
+  /** The record and those of its fields over which the user has decided to save: a refusal takes nothing back. */
+  let agreed: { now: Value; names: string[] } | undefined
 
   /** What others have changed, too, by the names of the fields, after the user would rather look at it again. */
   const changed = reactive<Record<string, string | undefined>>({})
@@ -87,11 +87,13 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
       for (const name in changed) delete changed[name]
       const found = await read({ before, mine, load })
       if (!found) return
-      if (!isAlike(agreed, found.now) && !(await maySave(found.clashes))) {
+      const names = found.clashes.map(({ name }) => name)
+      const isAgreed = isAlike(agreed?.now, found.now) && names.every((name) => agreed!.names.includes(name))
+      if (!isAgreed && !(await maySave(found.clashes))) {
         for (const clash of found.clashes) changed[clash.name] = wordsFor(clash)
         return
       }
-      agreed = found.now
+      agreed = { now: found.now, names }
       const reply = await send(before, mine, () => step(found.value, found.now))
       if (reply?.code === 200) agreed = undefined
       return reply
