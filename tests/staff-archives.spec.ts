@@ -27,6 +27,7 @@ async function find(page: Page, name: string) {
   await page.keyboard.press('Enter')
   return top(page).locator('.archive-card', { hasText: name })
 }
+const illness = (page: Page) => top(page).getByPlaceholder('请输入详细描述')
 const openChecks = (page: Page) => top(page).getByRole('tab', { name: '检查记录' }).click()
 
 test('the first checks of somebody new are reported, edited and deleted', async ({ app, page }) => {
@@ -151,31 +152,38 @@ test('history, contact and signature are saved, and nothing of what others have 
   await expect(top(page).getByText('AB血型')).toBeVisible()
 })
 
-test('whoever describes the same illness as a colleague is asked, and sees what the colleague wrote', async ({
-  app,
-  page,
-}) => {
-  const saved = app.watch(SAVE)
-  const editor = `${EDITOR}?id=${FENG}`
-  const colleague = await app.colleague(editor)
-  await app.open(editor)
-  const illness = (phone: Page) => top(phone).getByPlaceholder('请输入详细描述')
-  await illness(page).fill('对海鲜过敏。')
-  await illness(colleague).fill('对花粉过敏。')
-  await button(colleague, '保存').click()
-  await expect(toast(colleague)).toHaveText('提交成功')
-
-  await button(page, '保存').click()
-  const question = dialog(page, '这条记录刚被修改过')
-  await question.getByRole('button', { name: '取消' }).click()
-  await expect(top(page).getByText('已被改为对花粉过敏。')).toBeVisible()
-  await button(page, '保存').click()
-  await question.getByRole('button', { name: '继续保存' }).click()
-  await expectPage(page, /tabbar/)
-  expect(saved.map(({ json }) => json.staffStatusRecordList)).toEqual([
+for (const [what, change, mark, left] of [
+  [
+    'describes',
+    (page) => illness(page).fill('对海鲜过敏。'),
+    '已被改为对花粉过敏。',
     [{ type: '过敏史', detailedDescribe: '对海鲜过敏。' }],
-  ])
-})
+  ],
+  ['deletes', (page) => button(page, '删除').click(), '已被他人修改', []],
+] satisfies [string, (page: Page) => Promise<void>, string, object[]][])
+  test(`whoever ${what} the illness that a colleague has changed is asked, and sees where`, async ({
+    app,
+    page,
+  }) => {
+    const saved = app.watch(SAVE)
+    const editor = `${EDITOR}?id=${FENG}`
+    const colleague = await app.colleague(editor)
+    await app.open(editor)
+    await expect(illness(page)).toBeVisible()
+    await illness(colleague).fill('对花粉过敏。')
+    await button(colleague, '保存').click()
+    await expect(toast(colleague)).toHaveText('提交成功')
+
+    await change(page)
+    await button(page, '保存').click()
+    const question = dialog(page, '这条记录刚被修改过')
+    await question.getByRole('button', { name: '取消' }).click()
+    await expect(top(page).getByText(mark)).toBeVisible()
+    await button(page, '保存').click()
+    await question.getByRole('button', { name: '继续保存' }).click()
+    await expectPage(page, /tabbar/)
+    expect(saved.map(({ json }) => json.staffStatusRecordList)).toEqual([left])
+  })
 
 test('without the archive as it is now nothing is saved', async ({ app, page }) => {
   const saved = app.watch(SAVE)
