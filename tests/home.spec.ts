@@ -119,9 +119,11 @@ test('on return the score follows what was done meanwhile; nothing is counted ag
 
   // The list of risks counts for both.
   await app.answer('/home/page/shop/advice', ok(0))
+  const answerNow = await app.hold('/home/page/shop/advice')
   await risks.click()
   const advice = top(page).getByRole('button', { name: /^客户建议未处理/ })
   await expect(advice).toBeVisible()
+  answerNow()
   await expect(advice).toBeHidden()
   await page.goBack()
   await expect(gauge(page)).toHaveAccessibleName('97分')
