@@ -79,10 +79,14 @@ test('whoever opens the album and picks nothing keeps the days typed beside the 
   await expect(end).toHaveValue('2027-12-31')
 })
 
-test('a licence whose days are written in words is no hindrance to other changes', async ({ app, page }) => {
+test('days written in words and figures with closing zeros are no hindrance to other changes', async ({
+  app,
+  page,
+}) => {
   const profile = {
     ...{ shopId: 1, shopManager: '林晓', contacts: '13900002001', businessLicense: '/licence.jpeg' },
     ...{ licenseValidityBeginTime: '2023年1月2日', licenseValidityEndTime: '2097年2月18日' },
+    ...{ complaintContact: '林晓', complaintContactPhone: '13900002001', standardItemWeight: '130.00' },
   }
   await app.answer('/business/shop/shop/message', { code: 200, data: profile })
   const saved = app.watch('/home/page/add/update/shop')
@@ -90,4 +94,10 @@ test('a licence whose days are written in words is no hindrance to other changes
   await top(page).getByLabel('经营范围', { exact: true }).fill('餐饮服务')
   await button(page, '保存').click()
   await expect.poll(() => saved[0]?.json).toMatchObject({ ...profile, businessScope: '餐饮服务' })
+  await app.open('/pages/shop/shop-info/relative-info/index')
+  await top(page).getByLabel('联系人', { exact: true }).fill('王秀兰')
+  await button(page, '保存').click()
+  await expect
+    .poll(() => saved[1]?.json)
+    .toMatchObject({ complaintContact: '王秀兰', standardItemWeight: 130 })
 })
