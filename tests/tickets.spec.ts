@@ -19,7 +19,7 @@ test('a message leads to the tickets that wait for a voucher; one is handed in a
   await button(page, '上传缴费凭证').click()
   const entry = dialog(page, '提交罚单凭证')
   await entry.getByRole('button', { name: '提交' }).click()
-  await expect(entry.getByRole('alert')).toHaveText('请上传图片')
+  await expect(entry.getByText('请上传图片', { exact: true })).toBeVisible()
   await pickPhotos(entry, 2)
   await expect(entry.getByText('上传成功')).toHaveCount(2)
   await entry.getByRole('button', { name: '提交' }).click()

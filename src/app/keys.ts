@@ -165,8 +165,7 @@ const voice = document.createElement('div')
 /** A form that only marks its faults says the first one, with the name of its field. */
 function sayFault(changes: MutationRecord[]) {
   const added = changes.flatMap(({ addedNodes }) => Array.from(addedNodes))
-  // An alert speaks for itself.
-  const fault = added.find((node) => (node as Element).matches?.('.van-field__error-message:not([role])'))
+  const fault = added.find((node) => (node as Element).classList?.contains('van-field__error-message'))
   if (!fault || feedback.toast) return
   const label = fault.parentElement!.closest('.van-field')?.querySelector('label')?.textContent
   voice.textContent = [label, fault.textContent].filter(Boolean).join('：')
