@@ -71,6 +71,15 @@ async function drag(page: Page, from: number, to: number, part = 0.8) {
   await page.mouse.up()
 }
 
+/** The same as soon as rows can be dragged. */
+async function move(page: Page, from: number, to: number) {
+  const row = await sorted(page).nth(from).innerText()
+  await expect(async () => {
+    await drag(page, from, to)
+    await expect(sorted(page).nth(to)).toHaveText(row, { timeout: 500 })
+  }).toPass()
+}
+
 test('departments are put in order by the right half of their rows', async ({ app, page }) => {
   const sent = app.watch('/system/dept/sort')
   await app.open(FIRST)
@@ -94,11 +103,11 @@ test('whoever would rather look at an order again sees that a colleague has chan
   await button(page, '部门排序').click()
   const colleague = await app.colleague(FIRST)
   await button(colleague, '部门排序').click()
-  await drag(colleague, 1, 2)
+  await move(colleague, 1, 2)
   await button(colleague, '确定').click()
   await expectPage(colleague, FIRST)
 
-  await drag(page, 0, 2)
+  await move(page, 0, 2)
   await button(page, '确定').click()
   await dialog(page, '这条记录刚被修改过').getByRole('button', { name: '取消' }).click()
   await expect(top(page).getByText('已被他人修改')).toBeVisible()
