@@ -371,6 +371,18 @@ test('a step whose reply got lost isn’t taken for a failure: the page tells wh
   expect(sent).toHaveLength(1)
 })
 
+test('whoever submits a declaration after a colleague reads why that was refused', async ({ app, page }) => {
+  await app.open(LIST)
+  await cards(page).filter({ hasText: '待提交' }).first().click()
+  await expect(button(page, '提交')).toBeVisible()
+  const phone = await app.colleague(new URL(page.url()).hash.slice(1))
+  await button(phone, '提交').click()
+  await expect(toast(phone)).toHaveText('提交成功')
+  await button(page, '提交').click()
+  await expect(button(page, '提交')).toHaveCount(0)
+  await expect(toast(page)).toHaveText('该报单已提交，请勿重复提交')
+})
+
 test('a declaration without lines can’t be accepted', async ({ app, page }) => {
   const sent = app.watch('/acceptance/detail/declaration/acceptance')
   await app.answer('/customs/declaration/detail/list', { code: 200, data: null })

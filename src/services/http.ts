@@ -1,7 +1,7 @@
 import { md5 } from 'js-md5'
 import { send, type HttpReply } from '@/platform/http'
 import { getUuid } from '@/platform/uuid'
-import { mention, showToast } from './feedback'
+import { feedback, hideToast, mention, showToast } from './feedback'
 import { endSession, getToken } from './session'
 import { steps } from './steps'
 
@@ -89,6 +89,12 @@ export function accepted(reply: Reply, first?: Words, words = refusalOf(reply, f
   steps.refused++
   if (words) showToast(words)
   return false
+}
+
+/** Says what a record was found to be: after a lost reply in place of the failure, but never of a reason. */
+export function mentionState(text: string) {
+  if (feedback.toast?.text === FAILURE) hideToast()
+  mention(text)
 }
 
 /** A call failed and the user has been told: pages clean up in `finally` and need not catch it. */
