@@ -58,3 +58,15 @@ test('a photo that is taken away after the reply to its save got lost leaves the
   await card.save()
   expect(vi.mocked(addOrUpdate).mock.lastCall![0].picArr).toEqual(['d.jpeg'])
 })
+
+test('a refused photo that is taken away leaves no empty record behind', async () => {
+  vi.mocked(addOrUpdate).mockClear()
+  const card = openCard()
+  vi.mocked(accountInfo).mockResolvedValue({ code: 200, data: null })
+  vi.mocked(addOrUpdate).mockResolvedValueOnce({ code: 500, data: null })
+  await add(card, 'e.jpeg')
+  await vi.waitFor(() => expect(card.photos.failed).toHaveLength(1))
+  card.photos.remove(card.photos.photos[0])
+  await card.save()
+  expect(addOrUpdate).toHaveBeenCalledOnce()
+})

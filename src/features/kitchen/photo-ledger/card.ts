@@ -79,20 +79,24 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
     const now = await accountInfo({ date: day, shopId, shopName, moduleType })
     if (!accepted(now)) return false
     const record = photosOf(now.data ?? [], kind)
-    const others = keysOf(record?.picture).filter((key) => !added.includes(key) && !removed.includes(key))
-    const picArr = [...others, ...added]
-    sent.push(...added)
-    const reply = await addOrUpdate({
-      shopAccountId: record?.shopAccountId,
-      childType: String(kind.childType),
-      moduleType: String(moduleType),
-      childLable: kind.uploadLabel ?? kind.label,
-      picArr,
-      picture: picArr.join(','),
-      shopId,
-      time: day,
-    })
-    if (!accepted(reply)) return false
+    const held = keysOf(record?.picture)
+    const others = held.filter((key) => !added.includes(key) && !removed.includes(key))
+    // What was taken away may never have got there: its save was refused, or got lost.
+    if (added.length || others.length < held.length) {
+      const picArr = [...others, ...added]
+      sent.push(...added)
+      const reply = await addOrUpdate({
+        shopAccountId: record?.shopAccountId,
+        childType: String(kind.childType),
+        moduleType: String(moduleType),
+        childLable: kind.uploadLabel ?? kind.label,
+        picArr,
+        picture: picArr.join(','),
+        shopId,
+        time: day,
+      })
+      if (!accepted(reply)) return false
+    }
     stored = keys
     sent = []
     return true
