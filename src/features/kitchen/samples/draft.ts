@@ -120,8 +120,9 @@ async function send(record: SampleRecord): Promise<Reply> {
   const itemArray = missing ? JSON.stringify(missing) : record.itemArray
   unanswered.write(record)
   const reply = await addRecordNew({ ...record, itemArray, itemName: itemArray })
-  // A refusal says nothing about an earlier try.
-  if (reply.code === 200 || !before) unanswered.remove()
+  // A refusal says nothing about an earlier try, and nothing of what was refused is stored.
+  if (reply.code !== 200 && before) unanswered.write(before)
+  else unanswered.remove()
   return reply
 }
 
