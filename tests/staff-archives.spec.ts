@@ -185,6 +185,29 @@ for (const [what, change, mark, left] of [
     expect(saved.map(({ json }) => json.staffStatusRecordList)).toEqual([left])
   })
 
+test('illnesses of the same kind that two people have added all stay', async ({ app, page }) => {
+  const saved = app.watch(SAVE)
+  const editor = `${EDITOR}?id=${FENG}`
+  const colleague = await app.colleague(editor)
+  await app.open(editor)
+  await expect(illness(page)).toBeVisible()
+  for (const [phone, text] of [
+    [colleague, '对花粉过敏。'],
+    [page, '对海鲜过敏。'],
+  ] as const) {
+    await button(phone, '新增').click()
+    await top(phone).getByLabel('类型').last().fill('过敏史')
+    await illness(phone).last().fill(text)
+    await button(phone, '保存').click()
+    await expect(toast(phone)).toHaveText('提交成功')
+  }
+  expect(saved[0].json.staffStatusRecordList).toMatchObject([
+    { type: '过敏史' },
+    { type: '过敏史', detailedDescribe: '对海鲜过敏。' },
+    { type: '过敏史', detailedDescribe: '对花粉过敏。' },
+  ])
+})
+
 test('without the archive as it is now nothing is saved', async ({ app, page }) => {
   const saved = app.watch(SAVE)
   await app.open(`${REPORT}?id=${FENG}`)

@@ -218,6 +218,14 @@ test.each<KeyedCase>([
   })
 })
 
+test('whoever describes the same named entry as a colleague is asked, and it doesn’t stay twice', () => {
+  const [before, mine, now] = ['1', '2', '3'].map((text) => ({ l: [{ type: 'a', text }] }))
+  expect(merge(before, mine, now, { l: ['type', 'text'] })).toEqual({
+    value: mine,
+    clashes: [{ name: 'l.0.text', now: '3' }],
+  })
+})
+
 test('entries without any id that two people have only added all stay', () => {
   const [old, mine, theirs] = ['old', 'mine', 'theirs'].map((url) => ({ url }))
   expect(merge({ l: [old] }, { l: [old, mine] }, { l: [old, theirs] })).toEqual({

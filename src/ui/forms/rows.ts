@@ -4,7 +4,7 @@ import { UNSENT, type Sent } from './sent'
 
 /**
  * What tells the rows of a list apart that have no id of their own, by the name of the list: `{ topics: ['topicId'] }`.
- * Without any field, it is their place.
+ * Without any field, it is their place. Further fields tell new rows apart where two may have the same name.
  */
 export type RowKeys = Record<string, string[]>
 
@@ -25,13 +25,16 @@ type Rows = Map<string, unknown>
 /** Begins the key of a row that nothing tells apart yet. */
 const NEW = 'new'
 
-function byKey(rows: unknown[], names: string[]) {
+/** `old` has the rows that were there before these were added. */
+function byKey(rows: unknown[], names: string[], old?: Rows) {
   const all: Rows = new Map()
+  const unused = (key: string): string => (all.has(key) ? unused(`${key}+`) : key)
   rows.forEach((row, place) => {
     const values = names.map((name) => (isRecord(row) ? row[name] : row))
-    let key = !names.length ? `=${place}` : values.some(isPresent) ? `=${values.map(plain).join('|')}` : NEW
-    while (all.has(key)) key += '+'
-    all.set(key, row)
+    const isNamed = values.some(isPresent)
+    const key = unused(!names.length ? `=${place}` : isNamed ? `=${plain(values[0])}` : NEW)
+    const isAdded = isNamed && old && !old.has(key)
+    all.set(isAdded ? unused(`=${values.map(plain).join('|')}`) : key, row)
   })
   return all
 }
@@ -107,11 +110,12 @@ interface Steps {
 
 /** Joins what two people have made of a list, row by row. */
 export function joinRows(lists: Lists<unknown[]>, { names, id, sent, join, clash }: Steps) {
+  const old = byKey(lists.before, names)
   const rows: Lists<Rows> = {
-    before: byKey(lists.before, names),
-    mine: byKey(lists.mine, names),
-    now: byKey(lists.now, names),
-    own: byKey(lists.own, names),
+    before: old,
+    mine: byKey(lists.mine, names, old),
+    now: byKey(lists.now, names, old),
+    own: byKey(lists.own, names, old),
   }
   if (sent) goOn(rows)
   if (sent && id !== undefined) giveIds(rows, id, sent, clash)
