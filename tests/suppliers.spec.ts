@@ -111,6 +111,26 @@ test('an edited supplier keeps what a colleague has changed, and what was typed 
   await expect(top(page).getByText('9排1号')).toBeVisible()
 })
 
+test('a licence that a colleague lets begin on another day says so', async ({ app, page }) => {
+  const address = `${folder}/edit-base/index?supplierId=301&type=2`
+  const month = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' }).slice(0, 8)
+  async function renew(phone: Page, begin: string) {
+    await fieldSaying(phone, '请选择有效期').click()
+    await button(phone, '清空').click()
+    await fieldSaying(phone, '请选择有效期').click()
+    await chooseDays(phone, month + begin, `${month}20`)
+    await button(phone, '保存').click()
+  }
+  await app.open(address)
+  await expect(fieldSaying(page, '请选择有效期')).toHaveValue(/\d/)
+  const phone = await app.colleague(address)
+  await renew(phone, '05')
+  await expect(toast(phone)).toHaveText('修改成功')
+  await renew(page, '06')
+  await dialog(page, '这条记录刚被修改过').getByRole('button', { name: '取消' }).click()
+  await expect(top(page).getByText(/^已被改为.*05$/)).toBeVisible()
+})
+
 test("an edited supplier that can't be saved says why, also of a field that its section doesn't show", async ({
   app,
   page,
