@@ -48,6 +48,24 @@ test('a room is added, reported with an abnormal value, renamed and deleted', as
   await expect(card('明厨亮灶')).toHaveCount(0)
 })
 
+test('a room of a kind that asks for nothing can be reported; without a room nothing is asked', async ({
+  app,
+  page,
+}) => {
+  const UPLOAD = '/pages/intelligent-monitor/operation-room/upload/index'
+  const asked = app.watch('/operation/room/info')
+  const sent = app.watch('/record/escalation/add')
+  await app.open(UPLOAD)
+  await expect(top(page).getByText('暂无数据')).toBeVisible()
+  await expect(button(page, '提交')).toHaveCount(0)
+  expect(asked).toEqual([])
+
+  const room = { operationRoomId: 1, operationRoomTypeId: 5, operationRoomName: '洗消间' }
+  await app.open(`${UPLOAD}?params=${JSON.stringify(room)}`)
+  await button(page, '提交').click()
+  await expect.poll(() => sent[0]?.json).toMatchObject({ operationRoomId: 1, info: '{}' })
+})
+
 test('the history is filtered, and a report judged by what was normal then', async ({ app, page }) => {
   const asked = app.watch('/record/escalation/page')
   await app.open('/pages/intelligent-monitor/operation-room/history/index')
