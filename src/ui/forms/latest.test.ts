@@ -99,6 +99,8 @@ test.each([
   ['stallNature', 3, '已被他人修改'],
   ['rows.0.isSample', 1, '已被他人修改'],
   ['foodShowImages', '/dish.jpeg', '已被他人修改'],
+  ['businessLicense', 'https://files.example/licence.jpeg', '已被他人修改'],
+  ['lunchMealHours', '-', '已被他人修改'],
   ['remark', '', '已被他人修改'],
 ])('of %s, which is %s now, the user reads %s', (name, now, words) => {
   expect(wordsFor({ name, now })).toBe(words)

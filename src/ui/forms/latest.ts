@@ -18,12 +18,12 @@ interface Save<Value, Answer> extends Entry<Value> {
   send: (value: Value, now: Value) => Promise<Answer> | Answer
 }
 
-/** Codes and the keys of files say nothing to the user. */
+/** Codes, the places of files and the dash of a period that was cleared say nothing to the user. */
 const codes =
   /(Id|Type|Status|State|Mode|Model|Set|Nature|Sample)$|(^|\.)(id|type|status|state|attendance|morningCheck|is[A-Z]\w*)$/
 const files = /(Img|Picture|Sign|Logo)$/
 const isCoded = ({ name, now }: Changed) =>
-  codes.test(name) || files.test(name) || String(now).startsWith('/')
+  codes.test(name) || files.test(name) || /^(\/|https?:|-$)/.test(String(now))
 
 /** Says at a field what somebody else has made of it. */
 export const wordsFor = (change: Changed) =>
