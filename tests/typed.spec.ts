@@ -125,6 +125,28 @@ for (const { what, address, fill, save, stored } of forms)
     expect(sent[1].body).toBe(sent[0].body)
   })
 
+test('what is typed in one part of a page is there again, too, after another part was saved', async ({
+  page,
+  app,
+}) => {
+  await app.open('/pages/shop/shop-info/index')
+  const part = (name: string) => top(page).locator('.card', { hasText: name })
+  for (const [name, text] of Object.entries({ 门店面积: '432', 餐位数量: '321' })) {
+    await part(name).getByRole('button', { name: '编辑' }).click()
+    await part(name).getByPlaceholder(`请输入${name}`).fill(text)
+  }
+  await part('餐位数量').getByRole('button', { name: '保存' }).click()
+  await expect(part('餐位数量')).toContainText('321')
+  const userName = await nameOf(page)
+  const signedIn = await endSession(page)
+  await part('门店面积').getByRole('button', { name: '保存' }).click()
+  await expectPage(page, SIGN_IN)
+  await signedIn()
+  await signInAs(page, userName)
+  await question(page).getByRole('button', { name: '继续填写' }).click()
+  await expect(part('门店面积').getByPlaceholder('请输入门店面积')).toHaveValue('432')
+})
+
 test('somebody else sees nothing of it', async ({ page, app }) => {
   await app.open(forms[0].address)
   await forms[0].fill(page)
