@@ -219,6 +219,24 @@ test('a report that was submitted after all leads back to the list, though the r
   await expect(open).toHaveCount(0)
 })
 
+test('whoever submits a report after a colleague reads why that was refused', async ({ page, app }) => {
+  await app.open(LIST)
+  const colleague = await app.colleague(LIST)
+  for (const manager of [page, colleague]) {
+    await top(manager).getByRole('button', { name: '报告中' }).click()
+    await expect(top(manager).getByRole('article').first()).toBeVisible()
+    for (const topic of await top(manager).getByRole('article').all())
+      await topic.getByRole('radio', { name: '合格', exact: true }).click()
+    await button(manager, '提交').click()
+    await expect(dialog(manager, '负责人签名')).toBeVisible()
+  }
+  await signAs(colleague, '负责人签名')
+  await expectPage(colleague, LIST)
+  await signAs(page, '负责人签名')
+  await expectPage(page, LIST)
+  await expect(toast(page)).toHaveText('该报告已提交，不能再修改')
+})
+
 test('two managers fill in the same report: one is led to what the other has changed, and his signature arrives', async ({
   page,
   app,
