@@ -1,5 +1,5 @@
 import { inOrder } from './changes'
-import { accepted, CallFailed, JSON_TYPE, pathTo, uRequest, type Reply } from './http'
+import { accepted, CallFailed, pathTo, uRequest, type Reply } from './http'
 
 /** Rectifications are kept under "self-check". */
 type DraftName = 'self-check' | 'journal'
@@ -38,8 +38,8 @@ function openDraft(name: DraftName): ServerDraft<unknown> {
     throw new CallFailed()
   }
   const store = (redisData: unknown) =>
-    uRequest.post('/common/storage/check/data', { redisKey: name, redisData, expired: 7 }, JSON_TYPE)
-  const remove = () => uRequest.post(pathTo`/common/storage/del/${name}`, {}, JSON_TYPE)
+    uRequest.post('/common/storage/check/data', { redisKey: name, redisData, expired: 7 })
+  const remove = () => uRequest.post(pathTo`/common/storage/del/${name}`, {})
 
   let refused = false
   /** What is refused isn't stored: it goes out again, as what gets lost does. Of a second refusal the user is told. */

@@ -2,7 +2,7 @@ import { md5 } from 'js-md5'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { send, type HttpRequest } from '@/platform/http'
 import { feedback, hideToast } from './feedback'
-import { accepted, appRequest, CallFailed, FAILURE, JSON_TYPE, noAnswer, pathTo, uRequest } from './http'
+import { accepted, appRequest, CallFailed, FAILURE, noAnswer, pathTo, uRequest } from './http'
 import { relaunch } from './navigation'
 import { getToken, setToken } from './session'
 import { chooseShop, storedShop } from './shop'
@@ -58,24 +58,24 @@ test.each([
 test('empty fields are dropped, save where the back end wants them', async () => {
   const fields = { shopId: 0, name: '', remark: null, isPublic: false, rows: [], absent: undefined }
   answer(done)
-  await uRequest.post('/any', fields, JSON_TYPE)
+  await uRequest.post('/any', fields)
   expect(JSON.parse(sent().body!)).toEqual({ shopId: 0, isPublic: false, rows: [] })
   answer(done)
-  await uRequest.post('/shop/food/library/xcx/save', fields, JSON_TYPE)
+  await uRequest.post('/shop/food/library/xcx/save', fields)
   expect(JSON.parse(sent(1).body!)).toEqual({ shopId: 0, name: '', remark: null, isPublic: false, rows: [] })
 })
 
 test.each([[[1, null, '']], [7], ['无'], [false]])('%j as JSON body is sent as it is', async (body) => {
   answer(done)
-  await uRequest.post('/any', body, JSON_TYPE)
+  await uRequest.post('/any', body)
   expect(JSON.parse(sent().body!)).toEqual(body)
 })
 
 test('headers belong to their call alone; a name with signs of its own arrives whole', async () => {
   answer(done)
-  await uRequest.post('/any', { a: 1 }, JSON_TYPE)
+  await uRequest.post('/any', { a: 1 })
   answer(done)
-  await uRequest.post('/any', { shopName: '星光&阳光 #1=50%+' })
+  await uRequest.post('/any', { shopName: '星光&阳光 #1=50%+' }, { as: 'form' })
   expect(sent(1).headers['content-type']).toBe('application/x-www-form-urlencoded;charset=UTF-8')
   expect(new URLSearchParams(sent(1).body).get('shopName')).toBe('星光&阳光 #1=50%+')
 })
@@ -100,7 +100,7 @@ test.each([
   [{ code: '200', msg: '保存成功' }, undefined],
 ])('of %j the user reads "%s"', async (reply, words) => {
   answer(reply)
-  expect(accepted(await uRequest.get('/any'), 'message')).toBe(!words)
+  expect(accepted(await uRequest.get('/any'))).toBe(!words)
   expect(feedback.toast?.text).toBe(words)
 })
 

@@ -65,23 +65,20 @@ export const pathTo = (texts: TemplateStringsArray, ...values: unknown[]) =>
     ...values.map((value) => encodeURIComponent(String(value)).replace(/^\.+$/, '%252E')),
   )
 
-type Words = 'msg' | 'message'
-
-/** What the back end says to the user. It stands in either field; `first` counts where both are filled. */
-export const wordsOf = (reply: Reply | undefined, first: Words = 'msg') =>
-  reply?.[first] || reply?.msg || reply?.message || ''
+/** What the back end says to the user: operations fill one field or the other. */
+export const wordsOf = (reply: Reply | undefined) => reply?.message || reply?.msg || ''
 
 export const FAILURE = '无法获取数据，请稍后再试'
 
 /** Why the back end refused; never without words. What has no code is no refusal, but some failure on the way. */
-export const refusalOf = (reply: Reply | undefined, first?: Words) =>
-  wordsOf(reply, first) || (reply?.code ? '操作失败，请稍后重试' : FAILURE)
+export const refusalOf = (reply: Reply | undefined) =>
+  wordsOf(reply) || (reply?.code ? '操作失败，请稍后重试' : FAILURE)
 
 /**
  * Tells whether the back end agreed; if it didn't, the user reads why. `words` take the place of the back end's; empty
  * ones say nothing.
  */
-export function accepted(reply: Reply, first?: Words, words = refusalOf(reply, first)) {
+export function accepted(reply: Reply, words = refusalOf(reply)) {
   if (reply.code === 200) {
     if (steps.running) steps.agreed++
     return true
@@ -124,8 +121,10 @@ export function readReply<T>(body: unknown): Reply<T> | undefined {
   return { ...(body as Reply<T>), code: Number((body as Reply).code) }
 }
 
-const FORM = 'application/x-www-form-urlencoded;charset=UTF-8'
-export const JSON_TYPE = { 'content-type': 'application/json;charset=UTF-8' }
+const contentTypes = {
+  form: 'application/x-www-form-urlencoded;charset=UTF-8',
+  json: 'application/json;charset=UTF-8',
+}
 
 export type Fields = object
 /** A JSON body may also be a bare value. */
@@ -181,18 +180,25 @@ const withoutEmpty = (body: Body): Body =>
     ? body
     : Object.fromEntries(Object.entries(body).filter(([, value]) => !isEmpty(value)))
 
+interface CallOptions {
+  /** How the fields travel. Those of a write are JSON unless it says `form`. */
+  as?: keyof typeof contentTypes
+  accept?: string
+  /** Says nothing when the call gets lost: the user hasn't asked for it, and may be reading. */
+  quiet?: boolean
+}
+
 async function call<T>(
   method: string,
   path: string,
-  parameters: Body = {},
-  headers: Record<string, string> = {},
-  quiet = false,
+  parameters: Body | undefined,
+  { as = method === 'GET' || parameters === undefined ? 'form' : 'json', accept, quiet }: CallOptions = {},
 ): Promise<Reply<T>> {
   const token = openPaths.includes(path) ? '' : getToken()
-  const fields = exactPaths.includes(path) ? parameters : withoutEmpty(parameters)
-  const sent: Record<string, string> = {
-    'content-type': FORM,
-    ...headers,
+  const fields = exactPaths.includes(path) ? (parameters ?? {}) : withoutEmpty(parameters ?? {})
+  const headers: Record<string, string> = {
+    'content-type': contentTypes[as],
+    ...(accept && { accept }),
     ...(token
       ? signature(token, import.meta.env.VITE_SIGN_SALT, import.meta.env.VITE_SIGN_VERSION)
       : { Authorization: '' }),
@@ -201,13 +207,8 @@ async function call<T>(
   const reply = await send({
     method,
     url: method === 'GET' ? withQuery(whole, fields) : whole,
-    headers: sent,
-    body:
-      method === 'GET'
-        ? undefined
-        : sent['content-type'].includes('json')
-          ? JSON.stringify(fields)
-          : form(fields),
+    headers,
+    body: method === 'GET' ? undefined : as === 'json' ? JSON.stringify(fields) : form(fields),
   }).catch(() => undefined)
 
   const body = readReply<T>(reply?.body)
@@ -224,17 +225,17 @@ export function loseSession(token: string, reply: HttpReply): never {
   throw new CallFailed(reply, true)
 }
 
+const caller =
+  <Parameters extends Body>(method: string) =>
+  <T>(path: string, parameters?: Parameters, options?: CallOptions) =>
+    call<T>(method, path, parameters, options)
+
 /** The app's client: signs, sends, and always settles. Callers test `code` themselves. */
 export const uRequest = {
-  get: <T>(path: string, parameters?: Fields, headers?: Record<string, string>) =>
-    call<T>('GET', path, parameters, headers),
-  /** A quiet call says nothing when it gets lost: the user hasn't asked for it, and may be reading. */
-  post: <T>(path: string, parameters?: Body, headers?: Record<string, string>, quiet?: boolean) =>
-    call<T>('POST', path, parameters, headers, quiet),
-  put: <T>(path: string, parameters?: Body, headers?: Record<string, string>) =>
-    call<T>('PUT', path, parameters, headers),
-  delete: <T>(path: string, parameters?: Body, headers?: Record<string, string>) =>
-    call<T>('DELETE', path, parameters, headers),
+  get: caller<Fields>('GET'),
+  post: caller<Body>('POST'),
+  put: caller<Body>('PUT'),
+  delete: caller<Body>('DELETE'),
 }
 
 /**

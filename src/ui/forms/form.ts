@@ -274,8 +274,8 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     )
     if (!reply) return
     const name = reply.code === 200 ? undefined : current.refusedField?.(reply)
-    if (name) note([[name, refusalOf(reply, 'message')]])
-    if (!accepted(reply, 'message', name ? '' : refusal)) return
+    if (name) note([[name, refusalOf(reply)]])
+    if (!accepted(reply, name ? '' : refusal)) return
     page.saved()
     // Whoever stays goes on from here.
     original = JSON.stringify(values)

@@ -57,7 +57,7 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
   /** Nothing if the record can't be read, or is gone. */
   async function read({ before, mine, load }: Entry<Value>) {
     const reply = await load()
-    if (!reply || !accepted(reply, 'message')) return
+    if (!reply || !accepted(reply)) return
     if (!reply.data) return void showToast('这条记录已不存在，可能已被删除')
     return join(before, mine, reply.data)
   }

@@ -1,4 +1,4 @@
-import { JSON_TYPE, pathTo, uRequest } from '@/services/http'
+import { pathTo, uRequest } from '@/services/http'
 
 export interface CaptchaAnswer {
   captchaCode?: string
@@ -25,24 +25,29 @@ interface SignedIn {
 }
 
 export const appLogin = (form: { username: string; password: string } & CaptchaAnswer) =>
-  uRequest.post<SignedIn | null>('/system/login/app', form)
+  uRequest.post<SignedIn | null>('/system/login/app', form, { as: 'form' })
 
 export const phoneLogin = (form: { phone: string; code: string }) =>
-  uRequest.post<SignedIn | null>('/system/login/phone', { ...form, type: 'shop-app' })
+  uRequest.post<SignedIn | null>('/system/login/phone', { ...form, type: 'shop-app' }, { as: 'form' })
 
 /** Sends the code that `phoneLogin` asks for. */
 export const getLoginCode = (phoneNo: string) => uRequest.get('/system/login/send/code', { phoneNo })
 
 /** Sends the code that `loginCheckCode` asks for. */
-export const loginSendCode = (phoneNo: string) => uRequest.post('/system/login/send/code', { phoneNo })
+export const loginSendCode = (phoneNo: string) =>
+  uRequest.post('/system/login/send/code', { phoneNo }, { as: 'form' })
 
 /** Sends the code that `forgetCheckCode` asks for, and answers with the account that the phone belongs to. */
 export const forgetSendCode = (userName: string, phoneNo: string) =>
-  uRequest.post<string | null>('/system/user/forget/send/code', { userName: userName || 'false', phoneNo })
+  uRequest.post<string | null>(
+    '/system/user/forget/send/code',
+    { userName: userName || 'false', phoneNo },
+    { as: 'form' },
+  )
 
 /** Refused where the phone isn't that of the account. */
 export const checkUsernamePhoneno = (userName: string, phoneNo: string) =>
-  uRequest.post('/system/user/check/username/phoneno', { userName, phoneNo })
+  uRequest.post('/system/user/check/username/phoneno', { userName, phoneNo }, { as: 'form' })
 
 /** Whether the SMS code is checked only with a captcha. "2" is the change at sign-in, "1" a forgotten password. */
 export const smsCaptchaMechanismTrigger = (smsType: string, mobile: string) =>
@@ -56,10 +61,10 @@ interface CodeCheck {
 type SmsAnswer = { phoneNo: string; code: string } & CaptchaAnswer
 
 export const loginCheckCode = (answer: SmsAnswer) =>
-  uRequest.post<CodeCheck | null>('/system/login/check/code', answer)
+  uRequest.post<CodeCheck | null>('/system/login/check/code', answer, { as: 'form' })
 
 export const forgetCheckCode = (answer: SmsAnswer) =>
-  uRequest.post<CodeCheck | null>('/system/user/forget/check/code', answer)
+  uRequest.post<CodeCheck | null>('/system/user/forget/check/code', answer, { as: 'form' })
 
 interface NewPassword {
   userName: string
@@ -70,12 +75,12 @@ interface NewPassword {
 
 /** Changes the password as the back end demands at a sign-in; a token in the answer completes that sign-in. */
 export const modifyPassword = (form: NewPassword) =>
-  uRequest.put<{ token?: string } | null>('/system/user/modify/password', { ...form, type: 1 }, JSON_TYPE)
+  uRequest.put<{ token?: string } | null>('/system/user/modify/password', { ...form, type: 1 })
 
 /** Replaces a forgotten password. */
 export const confirmModifyPassword = (form: NewPassword) =>
-  uRequest.post<null>('/system/user/confirm/modify/password', { ...form, type: 2 }, JSON_TYPE)
+  uRequest.post<null>('/system/user/confirm/modify/password', { ...form, type: 2 })
 
 /** Changes the password of the signed-in user. */
 export const userModifyPwd = (form: { pwd: string; newPwd: string; confirmPwd: string }) =>
-  uRequest.put('/system/user/modify/pwd', form)
+  uRequest.put('/system/user/modify/pwd', form, { as: 'form' })

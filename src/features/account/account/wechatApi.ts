@@ -1,6 +1,6 @@
 import { hasWechat } from '@/platform/wechat'
 import { showToast } from '@/services/feedback'
-import { JSON_TYPE, uRequest } from '@/services/http'
+import { uRequest } from '@/services/http'
 
 /** The user as WeChat knows them, in WeChat's own names. */
 export interface WechatUser {
@@ -27,10 +27,12 @@ export async function getWechatUser(code: string): Promise<WechatUser> {
 
 /** Exchanges the code of a WeChat sign-in for the id that WeChat gives the user in this app. */
 export const mpWeixinLogin = (code: string) =>
-  uRequest.post<{ openid?: string } | null>('/system/login/wechat/mp', { code }, JSON_TYPE)
+  uRequest.post<{ openid?: string } | null>('/system/login/wechat/mp', { code })
 
 export const decryptWXUserInfo = (answer: WechatUser & { code: string; openid?: string }) =>
-  uRequest.post<{ openid?: string; unionid?: string } | null>('/system/login/wechat/mp/decrypt', answer)
+  uRequest.post<{ openid?: string; unionid?: string } | null>('/system/login/wechat/mp/decrypt', answer, {
+    as: 'form',
+  })
 
 interface WechatAccount {
   /** "1": no account is bound to this WeChat user. "2": signed in. "3": the password must be changed first. */
@@ -42,7 +44,7 @@ interface WechatAccount {
 
 /** Looks for the account that is bound to a WeChat user. */
 export const WeixinAuthCheck = (user: { wxNickName: string; avatar: string; miniOpenId?: string }) =>
-  uRequest.post<WechatAccount | null>('/system/login/check/openid', user, JSON_TYPE)
+  uRequest.post<WechatAccount | null>('/system/login/check/openid', user)
 
 interface WechatBinding {
   bindWx?: boolean
@@ -54,5 +56,5 @@ export const checkBindWx = () => uRequest.get<WechatBinding | null>('/system/use
 export const addWxSkip = () => uRequest.get('/system/user/unbind/wx/skip')
 
 export const wxBind = (user: { unionid: string; wxNickName: string; avatar: string }) =>
-  uRequest.post('/system/login/bind', user, JSON_TYPE)
+  uRequest.post('/system/login/bind', user)
 export const wxUnbind = () => uRequest.post('/system/login/unbind')

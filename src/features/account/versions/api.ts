@@ -1,5 +1,5 @@
 import { platform } from '@/platform/device'
-import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 const packageName = 'com.zorvane.shop'
 
@@ -17,11 +17,7 @@ const systems = {
 }
 
 export const getAppLatestVersion = () =>
-  uRequest.post<LatestVersion | null>(
-    '/app/version/latest/get',
-    { ...systems[platform], packageName },
-    JSON_TYPE,
-  )
+  uRequest.post<LatestVersion | null>('/app/version/latest/get', { ...systems[platform], packageName })
 
 export interface Version {
   versionNo: string

@@ -1,4 +1,4 @@
-import { JSON_TYPE, uRequest } from '@/services/http'
+import { uRequest } from '@/services/http'
 
 /** An application that the back end grants the user. */
 export interface MenuEntry {
@@ -23,7 +23,7 @@ export const frequentAppList = () =>
   uRequest.get<Pick<MenuEntry, 'menuId'>[] | null>('/business/frequent/app/list')
 
 export const addFrequentApp = (menuIds: MenuEntry['menuId'][]) =>
-  uRequest.post('/business/frequent/app', { menuIds }, JSON_TYPE)
+  uRequest.post('/business/frequent/app', { menuIds })
 
 /** A card of the personal home screen. */
 export interface HomeModule {
@@ -43,4 +43,4 @@ export const indexModuleCheckV2 = () =>
 export const appIndexAI = () => uRequest.get('/business/app/index/ai')
 
 export const indexModule = (modules: HomeModule['id'][]) =>
-  uRequest.post('/business/app/index/module', { modules }, JSON_TYPE)
+  uRequest.post('/business/app/index/module', { modules })

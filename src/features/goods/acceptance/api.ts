@@ -9,16 +9,7 @@ import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { lastDays } from '@/services/dates'
 import { deletes } from '@/services/deletes'
-import {
-  firstOf,
-  JSON_TYPE,
-  listed,
-  rowsOf,
-  uRequest,
-  type Id,
-  type PageReply,
-  type PageRequest,
-} from '@/services/http'
+import { firstOf, listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { stored } from '@/services/storage'
 
 /** What a store received of its suppliers on a day. */
@@ -176,7 +167,7 @@ async function findStarted(query: { shopId: number; customsDeclarationId: Id }) 
 }
 
 export const addOrUpdataAcceptance = (item: AcceptanceItem) =>
-  uRequest.post('/acceptance/detail/update', item, JSON_TYPE)
+  uRequest.post('/acceptance/detail/update', item)
 
 /** Adds materials of the library, whose ids are joined by commas; answers with the acceptance's id. */
 export const addMaterial = creates((query: { shopId: number; rawIds: string; acceptanceId?: Id }) =>
@@ -193,7 +184,7 @@ export const deleteMaterial = deletes(
 /** Dates an acceptance, or submits it in the name of the user's role. */
 export const ledgerSubmission = (
   change: { id: Id } & ({ shopId: number; createTime?: string } | { status: 1; roleCode?: string }),
-) => uRequest.post('/acceptance/update', change, JSON_TYPE)
+) => uRequest.post('/acceptance/update', change)
 
 // Goods without a declaration: one category of one supplier at a time.
 
@@ -228,7 +219,7 @@ interface DirectAcceptance extends GroupFiles {
 /** Stores what a supplier delivered; answers with the acceptance's id. */
 export const saveDetail = creates(
   (acceptance: DirectAcceptance) =>
-    uRequest.post<Id | null>('/acceptance/detail/appSave/acceptanceDetail', acceptance, JSON_TYPE),
+    uRequest.post<Id | null>('/acceptance/detail/appSave/acceptanceDetail', acceptance),
   {
     when: ({ acceptanceDetailList }) => acceptanceDetailList.some(({ id }) => !id),
     // Of a new acceptance no list tells whether it is this one.
@@ -286,4 +277,4 @@ export const listNum = (query: { acceptanceId: Id; shopId: number }) =>
 
 export const batchUpdate = (
   group: GroupFiles & { acceptanceId: Id; acceptanceDetailList: AcceptanceItem[] },
-) => uRequest.post('/acceptance/detail/batchUpdate', group, JSON_TYPE)
+) => uRequest.post('/acceptance/detail/batchUpdate', group)

@@ -8,7 +8,7 @@ export async function beginAcceptance(customsDeclarationId: Id) {
   const begin = () => startAcceptance({ shopId: chosenShop().shopId, customsDeclarationId })
   // Where the reply got lost, it is looked up at once: a started declaration leads nowhere to what it has become.
   const reply = await whileLoading('请求中', () => begin().catch(begin))
-  if (!accepted(reply, 'message')) return
+  if (!accepted(reply)) return
   if (!reply.data) return void showToast(FAILURE)
   // It has started after all, though a lost reply was just told as a failure.
   hideToast()

@@ -1,7 +1,7 @@
 import type { MaterialFacts } from '@/features/goods/materials/api'
 import { isOneOf, isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
-import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { stored } from '@/services/storage'
 
 /** What a canteen or a stall is going to buy on a day. */
@@ -65,7 +65,7 @@ export const getDeclarationInfo = (customsDeclarationId: Id) =>
 
 /** All lines of a declaration. */
 export const getDeclarationDetail = (query: { shopId: number; customsDeclarationId: Id }) =>
-  listed(uRequest.post<DeclarationLine[] | null>('/customs/declaration/detail/list', query, JSON_TYPE))
+  listed(uRequest.post<DeclarationLine[] | null>('/customs/declaration/detail/list', query))
 
 interface DeclarationSave {
   shopId: number
@@ -76,15 +76,14 @@ interface DeclarationSave {
   createTime?: string
 }
 export const declarationAppSave = creates(
-  (declaration: DeclarationSave) =>
-    uRequest.post('/customs/declaration/detail/appSave', declaration, JSON_TYPE),
+  (declaration: DeclarationSave) => uRequest.post('/customs/declaration/detail/appSave', declaration),
   { when: ({ customsDeclarationId }) => !customsDeclarationId },
 )
 
 /** Submits a declaration: a canteen's by `status` 4, a stall's by `stallDeclarationStatus` 1. */
 export const changeBdStatus = (
   change: { shopId: number; id: Id } & ({ status: 4 } | { stallDeclarationStatus: 1 }),
-) => uRequest.post('/customs/declaration/update', change, JSON_TYPE)
+) => uRequest.post('/customs/declaration/update', change)
 
 interface StallReview {
   shopId: number

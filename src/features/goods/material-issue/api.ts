@@ -4,16 +4,7 @@ import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { deletes } from '@/services/deletes'
 import { keysOf } from '@/services/files'
-import {
-  firstOf,
-  JSON_TYPE,
-  listed,
-  rowsOf,
-  uRequest,
-  type Id,
-  type PageReply,
-  type PageRequest,
-} from '@/services/http'
+import { firstOf, listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { stored } from '@/services/storage'
 
 /** Asks for a whole list at once. */
@@ -70,7 +61,7 @@ interface Submission {
 /** Gives an issue to another stall, or submits it. */
 export const subRecordList = (
   change: { shopId: number; id: Id; stallId: Id } | ({ shopId: number; id: Id; stallId: Id } & Submission),
-) => uRequest.post('/picking/pickingUpdate', change, JSON_TYPE)
+) => uRequest.post('/picking/pickingUpdate', change)
 
 /** What a stall got in the days that were asked for. */
 export interface StallSummary {
@@ -130,7 +121,7 @@ interface NewLine {
 }
 /** Answers with the issue's id: the first line makes the issue. */
 export const addCkDetail = creates(
-  (line: NewLine) => uRequest.post<Id | null>('/picking/detail/pickingDetailAdd', line, JSON_TYPE),
+  (line: NewLine) => uRequest.post<Id | null>('/picking/detail/pickingDetailAdd', line),
   {
     entry: ({ pickingId, inventoryId }) => pickingId && inventoryId,
     // Of a new issue no list tells whether it is this one.
@@ -145,7 +136,7 @@ export const addCkDetail = creates(
   },
 )
 export const updateCkDetail = (line: NewLine & { id: Id }) =>
-  uRequest.post('/picking/detail/pickingDetailUpdate', line, JSON_TYPE)
+  uRequest.post('/picking/detail/pickingDetailUpdate', line)
 export const deleteCkDetail = deletes(
   ({ pickingDetailId: pickingDetailIds }: { shopId: number; pickingId: Id; pickingDetailId: Id }) =>
     uRequest.get('/picking/detail/pickingDetailDelete', { pickingDetailIds }),
@@ -154,7 +145,7 @@ export const deleteCkDetail = deletes(
 
 /** An issue's categories with their lines and what they cost. */
 export const getRawType = (query: { shopId: number; pickingId?: Id }) =>
-  listed(uRequest.post<CategoryTotal[] | null>('/picking/detail/pickingDetail/rawTypeList', query, JSON_TYPE))
+  listed(uRequest.post<CategoryTotal[] | null>('/picking/detail/pickingDetail/rawTypeList', query))
 
 /** What proves an issue: the picker's signature and photos of the goods, as object keys. */
 export async function pickingMaterials(pickingId: Id) {

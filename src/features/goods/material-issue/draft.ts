@@ -53,8 +53,7 @@ export function useIssueDraft(begun: Partial<Issue>) {
 
     /** Tells whether the stall gets the goods now. */
     async giveTo({ stallId, stallNo, stallName, pickingUserName: pickingUser }: StallSummary) {
-      if (id.value && !accepted(await subRecordList({ shopId, id: id.value, stallId }), 'message'))
-        return false
+      if (id.value && !accepted(await subRecordList({ shopId, id: id.value, stallId }))) return false
       stall.value = { stallId, stallNo, stallName, pickingUser }
       return true
     },
@@ -95,7 +94,7 @@ export function useIssueDraft(begun: Partial<Issue>) {
 
     async leave(line: IssueLine) {
       const place = { shopId, pickingId: id.value!, pickingDetailId: line.id }
-      if (accepted(await deleteCkDetail(place), 'message')) await refresh()
+      if (accepted(await deleteCkDetail(place))) await refresh()
     },
   })
 }

@@ -54,7 +54,7 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
   async function store() {
     if (photos.uploading || !photos.keys.length || !signature.value) return true
     const stored = await pickingMaterials(issue.id!)
-    if (!accepted(stored, 'message')) return false
+    if (!accepted(stored)) return false
     const arrived = unheard.filter((key) => stored.data.photos.includes(key))
     const before = { ...known, photos: [...new Set([...known.photos, ...arrived])] }
     // Somebody else may have added photos.
@@ -66,7 +66,7 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
       pickingPicture: value.photos.join(),
     }
     unheard.push(...value.photos)
-    if (!accepted(await updatePickingMa(change), 'message')) return false
+    if (!accepted(await updatePickingMa(change))) return false
     known = value
     unheard = []
     return true

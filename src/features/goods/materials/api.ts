@@ -2,15 +2,7 @@ import type { Supplier } from '@/features/goods/suppliers/api'
 import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { deletes } from '@/services/deletes'
-import {
-  JSON_TYPE,
-  listed,
-  pathTo,
-  uRequest,
-  type Id,
-  type PageReply,
-  type PageRequest,
-} from '@/services/http'
+import { listed, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** What every record that names a raw material tells of it. */
 export interface MaterialFacts {
@@ -59,13 +51,10 @@ interface NewType {
   typeNo: string
   ticketRequire?: string
 }
-export const addMaterialType = creates(
-  (type: NewType) => uRequest.post('/raw/material/type/add', type, JSON_TYPE),
-  {
-    find: ({ shopId, typeName, typeNo }) =>
-      isAmong(getMaterialTypeList({ shopId }), (one) => one.typeName === typeName && one.typeNo === typeNo),
-  },
-)
+export const addMaterialType = creates((type: NewType) => uRequest.post('/raw/material/type/add', type), {
+  find: ({ shopId, typeName, typeNo }) =>
+    isAmong(getMaterialTypeList({ shopId }), (one) => one.typeName === typeName && one.typeNo === typeNo),
+})
 
 /** The place that a new category would take. */
 export const getTypeSort = (shopId: number) =>
@@ -89,7 +78,7 @@ export const rawList = (shopId: Id, rawTypeId: Id) =>
 
 /** Every material of the store at once. */
 export const getMaterialListAll = (shopId: number) =>
-  listed(uRequest.post<RawMaterial[] | null>('/raw/material/listAll', { shopId }, JSON_TYPE))
+  listed(uRequest.post<RawMaterial[] | null>('/raw/material/listAll', { shopId }))
 
 export const getMaterial = (id: Id) =>
   uRequest.get<(RawMaterial & { shopSupplierList?: Supplier[] | null }) | null>(
@@ -101,7 +90,7 @@ export const getMaterial = (id: Id) =>
 export const getRawNo = (shopId: number) => uRequest.get<string | null>('/raw/material/get/rawNo', { shopId })
 
 export const addMaterial = creates(
-  (material: Omit<RawMaterial, 'id'>) => uRequest.post('/raw/material/add', material, JSON_TYPE),
+  (material: Omit<RawMaterial, 'id'>) => uRequest.post('/raw/material/add', material),
   {
     find: ({ shopId, rawName, rawNo }) =>
       isAmong(
@@ -112,7 +101,7 @@ export const addMaterial = creates(
 )
 
 const update = (material: RawMaterial | { id: Id; delFlag: '2' }) =>
-  uRequest.post('/raw/material/update', material, JSON_TYPE)
+  uRequest.post('/raw/material/update', material)
 export const updateMaterial = (material: RawMaterial) => update(material)
 export const deleteMaterial = deletes(
   ({ id }: { id: Id; shopId: number }) => update({ id, delFlag: '2' }),

@@ -2,7 +2,6 @@ import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { deletes } from '@/services/deletes'
 import {
-  JSON_TYPE,
   listed,
   pathTo,
   rowsOf,
@@ -61,23 +60,20 @@ export interface StallForm extends Omit<Stall, 'stallId'> {
   shopId?: Id
   makeName?: string
 }
-export const stallAdd = creates(
-  (stall: StallForm) => uRequest.post<Id>('/shop/stall/add', stall, JSON_TYPE),
-  {
-    async find({ shopId = 0, stallName, stallNo }) {
-      const stalls = await stallNameListNew(shopId)
-      const isIt = (stall: Stall) => stall.stallName === stallName && isSame(stall.stallNo, stallNo)
-      return { ...stalls, data: stalls.data.find(isIt)?.stallId }
-    },
+export const stallAdd = creates((stall: StallForm) => uRequest.post<Id>('/shop/stall/add', stall), {
+  async find({ shopId = 0, stallName, stallNo }) {
+    const stalls = await stallNameListNew(shopId)
+    const isIt = (stall: Stall) => stall.stallName === stallName && isSame(stall.stallNo, stallNo)
+    return { ...stalls, data: stalls.data.find(isIt)?.stallId }
   },
-)
-export const stallUpdate = (stall: StallForm) => uRequest.post('/shop/stall/update', stall, JSON_TYPE)
+})
+export const stallUpdate = (stall: StallForm) => uRequest.post('/shop/stall/update', stall)
 
 /** Opens (1) or closes (0) a stall. Here and below, the back end expects its id under this name. */
 export const updateStatus = (stallId: Id, status: 0 | 1) =>
-  uRequest.post('/shop/stall/update/stauts', { staffId: stallId, status })
+  uRequest.post('/shop/stall/update/stauts', { staffId: stallId, status }, { as: 'form' })
 /** Somebody else has deleted the stall. */
-export const isGone = (reply: Reply) => wordsOf(reply, 'message') === '该档口已被删除'
+export const isGone = (reply: Reply) => wordsOf(reply) === '该档口已被删除'
 export const stallDel = deletes(
   ({ stallId }: { stallId: Id; shopId: Id }) => uRequest.post(pathTo`/shop/stall/delete?staffId=${stallId}`),
   ({ stallId, shopId }) => isAmong(stallNameListNew(shopId), (stall) => isSame(stall.stallId, stallId)),
@@ -92,7 +88,7 @@ export interface StallNature {
   stallNatureName: string
 }
 export const stallNatureList = (shopId: Id) =>
-  listed(uRequest.post<StallNature[] | null>('/shop/stall/nature/stallNatureList', { shopId }, JSON_TYPE))
+  listed(uRequest.post<StallNature[] | null>('/shop/stall/nature/stallNatureList', { shopId }))
 
 /** Somebody who may cook or pick goods for a stall. */
 export interface StallWorker {

@@ -1,16 +1,7 @@
 import type { MaterialFacts, RawMaterial } from '@/features/goods/materials/api'
 import { creates, isAmong } from '@/services/creates'
 import { deletes } from '@/services/deletes'
-import {
-  firstOf,
-  JSON_TYPE,
-  listed,
-  rowsOf,
-  uRequest,
-  type Id,
-  type PageReply,
-  type PageRequest,
-} from '@/services/http'
+import { firstOf, listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { stored } from '@/services/storage'
 
 /** The material that was picked to be put into stock without an acceptance. */
@@ -33,23 +24,20 @@ export interface Warehouse {
 
 /** All warehouses of the store; with `status` 1 and a category's name those that can take such a material. */
 export const getWarehouseList = (query: { shopId: number; rawTypeName?: string; status?: 1 }) =>
-  listed(uRequest.post<Warehouse[] | null>('/warehouse/list', query, JSON_TYPE))
+  listed(uRequest.post<Warehouse[] | null>('/warehouse/list', query))
 
 type NewWarehouse = Pick<Warehouse, 'warehouseName' | 'warehouseNo' | 'rawTypeName' | 'status'> & {
   shopId: number
 }
-export const addWarehouse = creates(
-  (warehouse: NewWarehouse) => uRequest.post('/warehouse/add', warehouse, JSON_TYPE),
-  {
-    find: ({ shopId, warehouseName, warehouseNo }) =>
-      isAmong(
-        getWarehouseList({ shopId }),
-        (one) => one.warehouseName === warehouseName && one.warehouseNo === warehouseNo,
-      ),
-  },
-)
+export const addWarehouse = creates((warehouse: NewWarehouse) => uRequest.post('/warehouse/add', warehouse), {
+  find: ({ shopId, warehouseName, warehouseNo }) =>
+    isAmong(
+      getWarehouseList({ shopId }),
+      (one) => one.warehouseName === warehouseName && one.warehouseNo === warehouseNo,
+    ),
+})
 export const editWarehouse = (warehouse: NewWarehouse & { id: Id }) =>
-  uRequest.post('/warehouse/update', warehouse, JSON_TYPE)
+  uRequest.post('/warehouse/update', warehouse)
 
 /** What a quantity of a material is told by, wherever it lies. */
 interface Goods extends MaterialFacts {
@@ -119,7 +107,7 @@ export interface CategoryTotal {
 }
 type StockFilter = Pick<StockQuery, 'shopId' | 'warehouseId' | 'rawStatus' | 'rawName'>
 export const getAcceptanceMaterialType = (query: StockFilter | { shopId: number; pickingId?: Id }) =>
-  listed(uRequest.post<CategoryTotal[] | null>('/inventory/inventory/rawType/list', query, JSON_TYPE))
+  listed(uRequest.post<CategoryTotal[] | null>('/inventory/inventory/rawType/list', query))
 
 /** How many categories and materials the store has, and how many lines aren't as they should be. */
 export const materialStatis = (shopId: number) =>
@@ -135,9 +123,12 @@ export interface StockEntry extends Partial<Omit<StockLine, 'id'>> {
   id?: Id | null
   totalMoney?: string
 }
-export const editRkDetail = creates((entry: StockEntry) => uRequest.post('/inventory/addOrUpdate', entry), {
-  when: ({ id }) => !id,
-})
+export const editRkDetail = creates(
+  (entry: StockEntry) => uRequest.post('/inventory/addOrUpdate', entry, { as: 'form' }),
+  {
+    when: ({ id }) => !id,
+  },
+)
 
 /** Takes a line out of stock, with the reason and the object keys of photos. */
 export const inventoryDelete = deletes(
@@ -193,8 +184,7 @@ export const getInventoryType = (query: {
   acceptanceId: Id
   registerStatus?: RegisterStatus
   rawName?: string
-}) =>
-  listed(uRequest.post<CategoryTotal[] | null>('/inventory/registerDetail/rawType/list', query, JSON_TYPE))
+}) => listed(uRequest.post<CategoryTotal[] | null>('/inventory/registerDetail/rawType/list', query))
 
 interface LineQuery extends Partial<PageRequest> {
   acceptanceId: Id
@@ -224,13 +214,13 @@ export const getItemLines = (query: LineQuery & { acceptanceDetailId: Id }) =>
 
 /** Saves the parts of an item; the `id` of each is that of its stock line, if it has one. */
 export const batchAddOrUpdate = creates(
-  (inventoryList: StockEntry[]) => uRequest.post('/inventory/batchAddOrUpdate', { inventoryList }, JSON_TYPE),
+  (inventoryList: StockEntry[]) => uRequest.post('/inventory/batchAddOrUpdate', { inventoryList }),
   { when: (parts) => parts.some(({ id }) => !id) },
 )
 
 /** Keeps the day, with dashes, that a delivery comes into stock. */
 export const updateInventoryTime = (change: { acceptanceId: Id; inventoryTime: string }) =>
-  uRequest.post('/inventory/updateInventoryTime', change, JSON_TYPE)
+  uRequest.post('/inventory/updateInventoryTime', change)
 
 /** Takes a registered line back, so that it has to be registered again. */
 export const warehousDelete = deletes(
@@ -258,5 +248,5 @@ interface QuickIssue {
 }
 /** Hands all that was registered of a delivery to one stall. */
 export const quickOutbound = creates((issue: QuickIssue) =>
-  uRequest.post('/picking/detail/quick/picking', issue, JSON_TYPE),
+  uRequest.post('/picking/detail/quick/picking', issue),
 )

@@ -1,15 +1,6 @@
 import type { MaterialFacts, RawMaterial } from '@/features/goods/materials/api'
 import { creates, isAmong } from '@/services/creates'
-import {
-  JSON_TYPE,
-  listed,
-  pathTo,
-  rowsOf,
-  uRequest,
-  type Id,
-  type PageReply,
-  type PageRequest,
-} from '@/services/http'
+import { listed, pathTo, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** Somebody who delivers a material, as it is chosen. */
 export interface SupplierChoice {
@@ -99,24 +90,20 @@ export type NewSupplier = Omit<Supplier, 'supplierId' | 'inventories'> & {
     raws: { rawId: Id; rawNo?: string }[]
   }[]
 }
-export const supplierAdd = creates(
-  (supplier: NewSupplier) => uRequest.post('/shop/supplier/add', supplier, JSON_TYPE),
-  {
-    // No two suppliers of a store have the same name.
-    find: ({ shopId, supplierName, supplierMobile }) =>
-      isAmong(
-        rowsOf(supplierList({ shopId, keyword: supplierName, current: 1, size: 9999 })),
-        (one) => one.supplierName === supplierName && one.supplierMobile === supplierMobile,
-      ),
-  },
-)
+export const supplierAdd = creates((supplier: NewSupplier) => uRequest.post('/shop/supplier/add', supplier), {
+  // No two suppliers of a store have the same name.
+  find: ({ shopId, supplierName, supplierMobile }) =>
+    isAmong(
+      rowsOf(supplierList({ shopId, keyword: supplierName, current: 1, size: 9999 })),
+      (one) => one.supplierName === supplierName && one.supplierMobile === supplierMobile,
+    ),
+})
 
-export const supplierUpdate = (supplier: Supplier) =>
-  uRequest.post('/shop/supplier/update', supplier, JSON_TYPE)
+export const supplierUpdate = (supplier: Supplier) => uRequest.post('/shop/supplier/update', supplier)
 
 /** 1 enables a supplier, 0 disables it. */
 export const updateStatus = (change: { supplierId: Id; status: 0 | 1; shopId: number }) =>
-  uRequest.post('/shop/supplier/change/status', change)
+  uRequest.post('/shop/supplier/change/status', change, { as: 'form' })
 
 export const supplierDel = (supplierId: Id) =>
   uRequest.post(pathTo`/shop/supplier/delete?supplierId=${supplierId}`)
@@ -148,4 +135,4 @@ export const supplierMaterialList = (query: TestQuery) =>
   listed(uRequest.get<TestedMaterial[] | null>('/shop/supplier/supplier/testing', query))
 
 export const supplierMaterialUpdate = (material: TestedMaterial & { supplierId: Id }) =>
-  uRequest.post('/shop/supplier/updateTesting', material, JSON_TYPE)
+  uRequest.post('/shop/supplier/updateTesting', material)

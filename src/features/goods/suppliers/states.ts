@@ -27,4 +27,4 @@ export const isEnabled = (status: Value | null | undefined) => !isSame(status, 0
 
 /** Another supplier of the store may have the name: a form says so under it. */
 export const refusedField = (reply: Reply) =>
-  wordsOf(reply, 'message') === '供货商名字重复' ? 'supplierName' : undefined
+  wordsOf(reply) === '供货商名字重复' ? 'supplierName' : undefined

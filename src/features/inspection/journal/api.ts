@@ -1,5 +1,5 @@
 import { creates } from '@/services/creates'
-import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** A template as lists offer it. */
 export interface TemplateRow {
@@ -40,9 +40,7 @@ interface Submission {
   submitStatus: 0
 }
 
-export const recordPost = creates((journal: Submission) =>
-  uRequest.post('/logs/record/add', journal, JSON_TYPE),
-)
+export const recordPost = creates((journal: Submission) => uRequest.post('/logs/record/add', journal))
 
 /** A submitted journal. */
 export interface JournalRecord {
@@ -99,4 +97,4 @@ export const recordDetail = (recordId: Id) => uRequest.get<JournalRecord | null>
 
 /** The record as it was served, with the results in its content. `flag`: 1 every item passed, 2 some failed. */
 export const approval = (record: JournalRecord & { flag: 1 | 2 }) =>
-  uRequest.post('/logs/record/approval', record, JSON_TYPE)
+  uRequest.post('/logs/record/approval', record)

@@ -1,12 +1,4 @@
-import {
-  JSON_TYPE,
-  listed,
-  pathTo,
-  uRequest,
-  type Id,
-  type PageReply,
-  type PageRequest,
-} from '@/services/http'
+import { listed, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { pictureTarget, type PictureOptions } from '@/services/upload'
 
 /** One patrol of a store. */
@@ -127,17 +119,17 @@ export const pointsDeductedPage = (query: TopicQuery) =>
   uRequest.get<PageReply<GradeTopic> | null>('/checks/grade/table/topic/app/points/deducted/page', query)
 
 export const gradeTableDetail = (table: TableAddress) =>
-  uRequest.post<GradeTable | null>('/checks/grade/table/detail', table, JSON_TYPE)
+  uRequest.post<GradeTable | null>('/checks/grade/table/detail', table)
 export const gradeTableCategoryList = (table: TableAddress) =>
-  listed(uRequest.post<GradeCategory[] | null>('/checks/grade/table/category/list', table, JSON_TYPE))
+  listed(uRequest.post<GradeCategory[] | null>('/checks/grade/table/category/list', table))
 export const gradeTableTopicPage = (query: TopicQuery & { tableCategoryId?: Id; isProblem?: 1 }) =>
   uRequest.get<PageReply<GradeTopic> | null>('/checks/grade/table/topic/page', query)
 
 export const updateRecordRemark = (edit: RemarkEdit) =>
-  uRequest.put('/business/grade/record/update/remarks', edit, JSON_TYPE)
+  uRequest.put('/business/grade/record/update/remarks', edit)
 /** Closes the remarks of a record: by the supervisor with `remarkModify` 1, without it because their time is over. */
 export const updateRemarkModifyStatus = (status: { gradeRecordId: Id; remarkModify?: 1 }) =>
-  uRequest.put('/business/grade/record/update/remarks/status', status, JSON_TYPE)
+  uRequest.put('/business/grade/record/update/remarks/status', status)
 
 /** Where the photos of patrols and rectifications go. */
 export const patrolPhoto = (kind: number, options: PictureOptions) =>

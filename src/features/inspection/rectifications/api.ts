@@ -1,4 +1,4 @@
-import { JSON_TYPE, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** What a store has to put right after a patrol. */
 export interface RectifyRecord {
@@ -64,7 +64,7 @@ export const getRectifyList = (query: RectifyQuery & PageRequest) =>
   uRequest.get<PageReply<RectifyRecord> | null>('/business/shop/rectify/list', query)
 /** Without data, the record asks for nothing any more. */
 export const getRectifyDetail = (id: Id) =>
-  uRequest.get<RectifyRecord | null>(pathTo`/business/shop/rectify/detail/${id}`, {}, JSON_TYPE)
+  uRequest.get<RectifyRecord | null>(pathTo`/business/shop/rectify/detail/${id}`, {}, { as: 'json' })
 export const getRectifyTableList = (id: Id) =>
   uRequest.get<{ tableId: Id; tableName: string }[] | null>(pathTo`/business/rectify/table/list/${id}`)
 export const getRectifyTopic = (id: Id, tableId: Id, page: PageRequest) =>
@@ -75,4 +75,4 @@ export const getRectifyTopic = (id: Id, tableId: Id, page: PageRequest) =>
 export const rectifySubmission = (answers: {
   rectifyTableTopicList: RectifyTopicReply[]
   rectifyRecordId: string
-}) => uRequest.post('/business/shop/rectify/submission', answers, JSON_TYPE)
+}) => uRequest.post('/business/shop/rectify/submission', answers)

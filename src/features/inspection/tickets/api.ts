@@ -1,7 +1,7 @@
 import type { ExamineRegulation } from '@/features/inspection/patrol/regulations'
 import { isSame, type Value } from '@/services/codes'
 import { creates } from '@/services/creates'
-import { JSON_TYPE, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import type { MonthTotal } from '@/ui/lists/MonthRows.vue'
 
 /** What the store still owes a ticket; the codes of `voucherStates`. */
@@ -110,7 +110,7 @@ export const isAwaited = ({ voucherStatus }: Ticket) => isSame(voucherStatus, 1)
 
 /** A lost reply is made up for by the ticket itself, which tells whether it has the photos that were sent. */
 const submitTo = (path: string) =>
-  creates((certificate: Certificate, _ticketId: Id) => uRequest.post(path, certificate, JSON_TYPE), {
+  creates((certificate: Certificate, _ticketId: Id) => uRequest.post(path, certificate), {
     async find({ voucherPicture }, ticketId) {
       const reply = await ticketRecordDetailNew(ticketId)
       const { data } = reply

@@ -1,6 +1,6 @@
 import type { Value } from '@/services/codes'
 import { creates } from '@/services/creates'
-import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { uRequest, type PageReply, type PageRequest } from '@/services/http'
 import type { TopicEntry } from './topics'
 
 /** One point of the daily checklist. */
@@ -64,7 +64,7 @@ export const dayDetail = (id: string) =>
   uRequest.get<DailyReportDetail | null>('/daily/control/detail', { id })
 
 // A new report is made by whichever comes first, and must not be made by both.
-const send = creates((path: string, report: DailyReportBody) => uRequest.post(path, report, JSON_TYPE), {
+const send = creates((path: string, report: DailyReportBody) => uRequest.post(path, report), {
   when: (_, { dailyControlRecordId }) => !dailyControlRecordId,
 })
 

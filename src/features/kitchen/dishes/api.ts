@@ -1,16 +1,7 @@
 import { isOneOf, isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { deletes } from '@/services/deletes'
-import {
-  JSON_TYPE,
-  listed,
-  pathTo,
-  rowsOf,
-  uRequest,
-  type Id,
-  type PageReply,
-  type PageRequest,
-} from '@/services/http'
+import { listed, pathTo, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** One kind of what a dish is made of: "主料", say, and its ingredients. */
 export interface DishPart {
@@ -95,7 +86,7 @@ export const libraryInfo = (libraryId: Id) =>
 
 /** "留样登记" adds a dish with little more than its name. */
 export const addLibrary = creates(
-  (dish: Omit<Dish, 'libraryId'>) => uRequest.post('/shop/food/library/xcx/save', dish, JSON_TYPE),
+  (dish: Omit<Dish, 'libraryId'>) => uRequest.post('/shop/food/library/xcx/save', dish),
   {
     find: ({ shopId, stallId, foodName }) =>
       isAmong(
@@ -104,7 +95,7 @@ export const addLibrary = creates(
       ),
   },
 )
-export const updateLibrary = (dish: Dish) => uRequest.post('/shop/food/library/xcx/edit', dish, JSON_TYPE)
+export const updateLibrary = (dish: Dish) => uRequest.post('/shop/food/library/xcx/edit', dish)
 
 export const libraryDel = deletes(
   ({ libraryId }: Pick<Dish, 'libraryId' | 'shopId'>) =>
@@ -115,7 +106,7 @@ export const libraryDel = deletes(
 /** Deletes several dishes. */
 export const batchDel = deletes(
   ({ ids }: { ids: Id[]; shopId: Id }) =>
-    uRequest.post('/shop/food/library/batch/delete', { ids: ids.join() }),
+    uRequest.post('/shop/food/library/batch/delete', { ids: ids.join() }, { as: 'form' }),
   ({ ids, shopId }) => isAmong(allDishes({ shopId }), ({ libraryId }) => isOneOf(libraryId, ...ids)),
 )
 

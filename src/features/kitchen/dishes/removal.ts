@@ -13,7 +13,7 @@ export function useRemoval() {
     const message = `删除后留样员无法选择“${foodName}”，是否确认删除`
     if (!(await askUser({ message, danger: true }))) return
     await once(async () => {
-      if (!accepted(await libraryDel({ libraryId, shopId: chosenShop().shopId }), 'message')) return
+      if (!accepted(await libraryDel({ libraryId, shopId: chosenShop().shopId }))) return
       showToast('删除成功')
       page.saved()
       page.later(500, page.back)

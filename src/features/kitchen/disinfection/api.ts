@@ -1,5 +1,5 @@
 import { creates } from '@/services/creates'
-import { JSON_TYPE, uRequest } from '@/services/http'
+import { uRequest } from '@/services/http'
 
 /** How tableware was disinfected; counts and times are as somebody typed them. */
 export interface Disinfection {
@@ -32,11 +32,9 @@ export const methods = [
 
 const path = '/shop/qualification/tableware/disinfection/record'
 
-export const recordInsert = creates((record: Disinfection) =>
-  uRequest.post(`${path}/insert`, record, JSON_TYPE),
-)
+export const recordInsert = creates((record: Disinfection) => uRequest.post(`${path}/insert`, record))
 
-export const recordUpdate = (record: Disinfection) => uRequest.post(`${path}/update`, record, JSON_TYPE)
+export const recordUpdate = (record: Disinfection) => uRequest.post(`${path}/update`, record)
 
 export const recordList = (shopId: number) =>
   uRequest.get<Disinfection[] | null>(`${path}/shopId`, { shopId })

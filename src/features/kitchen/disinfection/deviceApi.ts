@@ -51,13 +51,13 @@ export const pantryPage = (query: DeviceQuery) =>
   uRequest.get<PageReply<LampRun> | null>(`${path}/pantry/page`, query)
 
 export const pantrPie = (query: DeviceQuery) =>
-  listed(uRequest.post<StandardShares | null>(`${path}/pantry/pie`, query))
+  listed(uRequest.post<StandardShares | null>(`${path}/pantry/pie`, query, { as: 'form' }))
 
 export const disfinfectPage = (query: DeviceQuery) =>
   uRequest.get<PageReply<CabinetRun> | null>(`${path}/buffet/page`, query)
 
 export const disfinfectPie = (query: DeviceQuery) =>
-  listed(uRequest.post<StandardShares | null>(`${path}/buffet/pie`, query))
+  listed(uRequest.post<StandardShares | null>(`${path}/buffet/pie`, query, { as: 'form' }))
 
 export const disfinfectDetail = (query: DeviceQuery) =>
-  uRequest.post<CabinetUsage | null>(`${path}/buffet/detail`, query)
+  uRequest.post<CabinetUsage | null>(`${path}/buffet/detail`, query, { as: 'form' })

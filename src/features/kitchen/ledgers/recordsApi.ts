@@ -1,6 +1,6 @@
 import { isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
-import { JSON_TYPE, pathTo, uRequest, type Id, type Reply } from '@/services/http'
+import { pathTo, uRequest, type Id, type Reply } from '@/services/http'
 import { templateDetail, type LedgerRecord } from './api'
 import { isNumbered } from './fields/values'
 
@@ -44,7 +44,7 @@ interface RecordEntry extends RecordIds {
   fields: SavedField[]
 }
 export const taskSave = creates(
-  (entry: RecordEntry) => uRequest.post('/ledger/task/record/save/or/staging', entry, JSON_TYPE),
+  (entry: RecordEntry) => uRequest.post('/ledger/task/record/save/or/staging', entry),
   // A draft can be saved again, but once it was handed in the back end refuses it.
   { when: ({ taskRecordId, status }) => !taskRecordId || status === 1, find: findRecord },
 )

@@ -1,4 +1,4 @@
-import { JSON_TYPE, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 /** A rat, a cockroach or the like that a camera has seen. */
 export interface Organism {
@@ -34,4 +34,4 @@ export const recordDetail = (recordId: string) =>
   uRequest.get<Organism | null>('/organism/risk/record/detail', { recordId })
 
 export const recordHandle = (handling: { recordId: string; handleRemark: string }) =>
-  uRequest.post('/organism/risk/record/handle', handling, JSON_TYPE)
+  uRequest.post('/organism/risk/record/handle', handling)

@@ -1,7 +1,7 @@
 import { isSame, type Value } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { writeDay } from '@/services/dates'
-import { JSON_TYPE, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { percentOf } from './rules'
 
 /** A sample that was tested for pesticides. The back end may tell more of it; all of that is sent back. */
@@ -76,10 +76,7 @@ function testsOf(shopId: Id, times: string[]) {
 
 export const saveAdd = creates(
   (report: DetectionReport) =>
-    uRequest.post(`${path}/add/detection`, report, {
-      ...JSON_TYPE,
-      Accept: 'application/json, text/plain, */*',
-    }),
+    uRequest.post(`${path}/add/detection`, report, { accept: 'application/json, text/plain, */*' }),
   {
     async find({ shopId, paramsList }) {
       const times = paramsList.map(({ jianceriqi }) => jianceriqi)

@@ -1,4 +1,4 @@
-import { JSON_TYPE, uRequest, type PageRequest } from '@/services/http'
+import { uRequest, type PageRequest } from '@/services/http'
 
 export interface LedgerQuery {
   shopId: number
@@ -30,4 +30,4 @@ interface LedgerCard extends LedgerPhotos {
   time: string
 }
 
-export const addOrUpdate = (card: LedgerCard) => uRequest.post('/shop/account/add/or/update', card, JSON_TYPE)
+export const addOrUpdate = (card: LedgerCard) => uRequest.post('/shop/account/add/or/update', card)

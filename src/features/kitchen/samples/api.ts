@@ -2,7 +2,7 @@ import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { deletes } from '@/services/deletes'
 import { keysOf } from '@/services/files'
-import { JSON_TYPE, listed, uRequest, withQuery, type PageReply, type PageRequest } from '@/services/http'
+import { listed, uRequest, withQuery, type PageReply, type PageRequest } from '@/services/http'
 
 /** Everything sampled for one day and one meal. */
 export interface MealSample {
@@ -148,7 +148,7 @@ interface LibraryQuery extends PageRequest {
   foodName?: string
 }
 
-export const addRecord = creates((entry: SampleEntry) => uRequest.post('/liuyang/record', entry, JSON_TYPE))
+export const addRecord = creates((entry: SampleEntry) => uRequest.post('/liuyang/record', entry))
 
 /** The names of the customer's dish types. */
 export const libraryTypes = (cid?: string) =>
@@ -193,7 +193,7 @@ export interface SampleRecord {
 }
 
 export const addRecordNew = (record: SampleRecord) =>
-  uRequest.post('/liuyang/record/add/liuyang/record', record, JSON_TYPE)
+  uRequest.post('/liuyang/record/add/liuyang/record', record)
 
 /** A dish that was sampled earlier. */
 export interface HistoryItem extends SampleStall {

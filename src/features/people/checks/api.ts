@@ -1,5 +1,5 @@
 import { creates } from '@/services/creates'
-import { JSON_TYPE, pathTo, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { pathTo, uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 /** Days travel as "YYYY.MM.DD". */
 export interface Span {
@@ -133,7 +133,7 @@ interface Correction {
 }
 
 export const detailUpdate = (correction: Correction) =>
-  uRequest.post('/shop/attendance/detail/update', correction, JSON_TYPE)
+  uRequest.post('/shop/attendance/detail/update', correction)
 
 // The back end writes these reports as workbooks and answers with the file's path, without one when the days hold
 // nothing.
@@ -166,5 +166,5 @@ export const monthExport = (report: AttendanceReport & { beginTime: string }) =>
 /** Who was present at the morning check of a half day; names are joined by commas. */
 export const morningCheckInsert = creates(
   (attendance: { attendanceShift: string; attendanceStaff: string }) =>
-    uRequest.post('/shop/qualification/morningCheck/attendance/insert', attendance),
+    uRequest.post('/shop/qualification/morningCheck/attendance/insert', attendance, { as: 'form' }),
 )

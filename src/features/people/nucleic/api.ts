@@ -16,7 +16,8 @@ export const nucleinList = (shopId: number) =>
 
 /** Ids are joined by commas. */
 export const nucleinDel = deletes(
-  (reports: { recordIds: string; shopId: number }) => uRequest.delete('/nat/record/del', reports),
+  (reports: { recordIds: string; shopId: number }) =>
+    uRequest.delete('/nat/record/del', reports, { as: 'form' }),
   ({ recordIds, shopId }) =>
     isAmong(nucleinList(shopId), ({ recordId }) => isOneOf(recordId, ...recordIds.split(','))),
 )
@@ -25,4 +26,5 @@ export const nucleinDel = deletes(
 export const nucleinRecut = (report: { recordId: Id; shopId: Id }) => uRequest.get('/nat/record/del', report)
 
 /** Uploaded pictures count only from here on. */
-export const nucleinSave = (reports: { recordIds: string; shopId: Id }) => uRequest.post('/nat/save', reports)
+export const nucleinSave = (reports: { recordIds: string; shopId: Id }) =>
+  uRequest.post('/nat/save', reports, { as: 'form' })

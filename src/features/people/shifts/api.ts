@@ -1,6 +1,6 @@
 import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
-import { JSON_TYPE, rowsOf, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { rowsOf, uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 /** Somebody who works in a shift, or could. */
 export interface ShiftStaff {
@@ -37,7 +37,7 @@ export const manageList = (query: { shopId: number } & Partial<PageRequest>) =>
   uRequest.get<PageReply<Shift> | null>('/arrange/manage/arrangePage', query)
 
 export const manageAdd = creates(
-  (shift: ShiftForm & { shopId: number }) => uRequest.post('/arrange/manage/add', shift, JSON_TYPE),
+  (shift: ShiftForm & { shopId: number }) => uRequest.post('/arrange/manage/add', shift),
   {
     entry: (shift) => shift,
     find: ({ shopId, arrangeName, startTime, endTime }) =>
@@ -49,13 +49,14 @@ export const manageAdd = creates(
   },
 )
 
-export const manageUpdate = (change: ShiftChange) =>
-  uRequest.post('/arrange/manage/update', change, JSON_TYPE)
+export const manageUpdate = (change: ShiftChange) => uRequest.post('/arrange/manage/update', change)
 
 /** Who can work in a shift: staff on duty who clock in and have their health checked. */
 export const staffList = (arrangeId: string, shopId: number) =>
-  uRequest.post<ShiftStaff[] | null>(
-    '/business/staff/arrange/staff',
-    { arrangeId, shopId, attendance: 1, morningCheck: 1, staffStatus: 1 },
-    JSON_TYPE,
-  )
+  uRequest.post<ShiftStaff[] | null>('/business/staff/arrange/staff', {
+    arrangeId,
+    shopId,
+    attendance: 1,
+    morningCheck: 1,
+    staffStatus: 1,
+  })

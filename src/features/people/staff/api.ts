@@ -1,15 +1,6 @@
 import { isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
-import {
-  JSON_TYPE,
-  listed,
-  pathTo,
-  rowsOf,
-  uRequest,
-  type Id,
-  type PageReply,
-  type PageRequest,
-} from '@/services/http'
+import { listed, pathTo, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** One of the store's posts. */
 export interface Post {
@@ -112,7 +103,7 @@ export const staffDetail = (staffId: Id) =>
 
 /** Enables (1) or disables (0); code 201 when somebody else has deleted the person. */
 export const staffStatus = (staffId: Id, status: 0 | 1) =>
-  uRequest.put('/business/staff/status/switch', { staffId, status })
+  uRequest.put('/business/staff/status/switch', { staffId, status }, { as: 'form' })
 
 /** Code 201 when the person is gone already, 202 when enabled meanwhile, and so kept. */
 export const delStaff = (staffId: Id) => uRequest.delete(pathTo`/business/staff/delete?staffIds=${staffId}`)
@@ -120,7 +111,7 @@ export const delStaff = (staffId: Id) => uRequest.delete(pathTo`/business/staff/
 const save =
   <Fields extends object, Answer = unknown>(path: string) =>
   (fields: Fields) =>
-    uRequest.post<Answer>('/business/staff/' + path, fields, JSON_TYPE)
+    uRequest.post<Answer>('/business/staff/' + path, fields)
 
 type WithId<Fields> = Fields & { staffId?: Id }
 interface CardNumbers {

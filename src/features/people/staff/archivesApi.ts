@@ -1,7 +1,7 @@
 import { isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { deletes } from '@/services/deletes'
-import { JSON_TYPE, uRequest, type Id, type PageReply, type PageRequest, type Reply } from '@/services/http'
+import { uRequest, type Id, type PageReply, type PageRequest, type Reply } from '@/services/http'
 
 /** A health archive as the list shows it. */
 export interface ArchiveRow {
@@ -85,10 +85,10 @@ export const staffArchivesDetail = (archivesId: Id) =>
 
 /** Saves the whole archive. */
 export const updateStaffArchivesDetail = (archive: HealthArchive) =>
-  uRequest.post(`${PATH}/updateStaffArchivesDetail`, archive, JSON_TYPE)
+  uRequest.post(`${PATH}/updateStaffArchivesDetail`, archive)
 
 export const updateSingerDetail = (check: HealthCheck) =>
-  uRequest.post(`${PATH}/updateOneStaffArchivesDetail`, check, JSON_TYPE)
+  uRequest.post(`${PATH}/updateOneStaffArchivesDetail`, check)
 
 export const checksOf = (archive?: HealthArchive | null) => [
   ...(archive?.staffRoutineInspectRecordList ?? []),
@@ -104,7 +104,7 @@ export async function checkNow(archivesId: Id, check: HealthCheck) {
 
 export const deleteSingerDetail = deletes(
   (_archivesId: Id, { id, type }: HealthCheck) =>
-    uRequest.post(`${PATH}/deleteOneStaffArchivesDetail`, { id, type }, JSON_TYPE),
+    uRequest.post(`${PATH}/deleteOneStaffArchivesDetail`, { id, type }),
   checkNow,
 )
 

@@ -1,4 +1,4 @@
-import { JSON_TYPE, pathTo, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { pathTo, uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 export interface MaterialCategory {
   id: number | string
@@ -48,7 +48,7 @@ export const studyRecord = (query: StudyQuery) =>
   uRequest.get<PageReply<StudyRecord>>('/shop/general/information/study/record/page', query)
 
 export const insertStydy = (meansId: number | string) =>
-  uRequest.post('/shop/general/information/study/record/insert', { meansId, userType: 2 }, JSON_TYPE, true)
+  uRequest.post('/shop/general/information/study/record/insert', { meansId, userType: 2 }, { quiet: true })
 
 export const studyDetail = (documentId: string) =>
   uRequest.get<TrainingDocument | null>(pathTo`/business/document/${documentId}`)

@@ -1,7 +1,7 @@
 import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { timeformat } from '@/services/dates'
-import { JSON_TYPE, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** Somebody who wants to enter a store, or may. */
 export interface Visitor {
@@ -42,9 +42,9 @@ export const visitorDetail = (id: Id) => uRequest.get<Visitor | null>('/visitor/
 
 /** Lets a visitor in (1) or refuses (2). */
 export const visitorHandle = (decision: { id: Id; status: 1 | 2 }) =>
-  uRequest.post('/visitor/record/handle', decision, JSON_TYPE)
+  uRequest.post('/visitor/record/handle', decision)
 /** Stops an authorisation. */
-export const changeAuth = (id: Id) => uRequest.post('/visitor/record/authorize/handel', { id }, JSON_TYPE)
+export const changeAuth = (id: Id) => uRequest.post('/visitor/record/authorize/handel', { id })
 
 export interface NewVisitor {
   shopId: Id
@@ -58,7 +58,7 @@ export interface NewVisitor {
 const minuteOf = (time?: string | null) => timeformat(time, 'YYYY-MM-DD HH:mm')
 /** A second authorisation would outlive the stop of the first one. */
 export const visitorInsert = creates(
-  (visitor: NewVisitor) => uRequest.post('/visitor/info/shop/insert', visitor, JSON_TYPE),
+  (visitor: NewVisitor) => uRequest.post('/visitor/info/shop/insert', visitor),
   {
     // Not the face, which is photographed anew.
     entry: ({ visitorPhone, accessStartTime, accessStopTime }) => [

@@ -1,7 +1,7 @@
 import { creates, isAmong } from '@/services/creates'
 import { isSame, type Value } from '@/services/codes'
 import { deletes } from '@/services/deletes'
-import { JSON_TYPE, listed, pathTo, uRequest, type Id } from '@/services/http'
+import { listed, pathTo, uRequest, type Id } from '@/services/http'
 
 interface DeptStaff {
   staffId: Id
@@ -53,12 +53,12 @@ export const deptDetail = (id: Id) => uRequest.get<DeptForm | null>(pathTo`/syst
 
 const byName = (dept: DeptForm) => deptList({ shopId: dept.shopId, deptName: dept.deptName })
 
-export const addDept = creates((dept: DeptForm) => uRequest.post('/system/dept/add', dept, JSON_TYPE), {
+export const addDept = creates((dept: DeptForm) => uRequest.post('/system/dept/add', dept), {
   // No two departments of a store have the same name.
   find: (dept) => isAmong(byName(dept), ({ label }) => label === dept.deptName),
 })
 
-export const editDept = (dept: DeptForm) => uRequest.put('/system/dept/edit', dept, JSON_TYPE)
+export const editDept = (dept: DeptForm) => uRequest.put('/system/dept/edit', dept)
 
 /** Whether a department is this one, or is above it. */
 const holds =
@@ -79,4 +79,4 @@ interface SortedDept extends Dept {
 }
 
 export const deptSort = (order: { deptId: Id; depts: SortedDept[] }) =>
-  uRequest.post('/system/dept/sort', order, JSON_TYPE)
+  uRequest.post('/system/dept/sort', order)

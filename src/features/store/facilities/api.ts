@@ -1,15 +1,7 @@
 import { isSame, type Value } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { deletes } from '@/services/deletes'
-import {
-  JSON_TYPE,
-  listed,
-  rowsOf,
-  uRequest,
-  type Id,
-  type PageReply,
-  type PageRequest,
-} from '@/services/http'
+import { listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** What the user says of a facility or a piece of equipment. */
 export interface FacilityEntry {
@@ -68,7 +60,7 @@ export const maintainList = (query: FacilityQuery) =>
 export const maintainInfo = (id: Id) => uRequest.get<Facility | null>('/device/maintain/info', { id })
 
 export const maintainAdd = creates(
-  (facility: FacilityEntry) => uRequest.post('/device/maintain/add', facility, JSON_TYPE),
+  (facility: FacilityEntry) => uRequest.post('/device/maintain/add', facility),
   {
     find: ({ shopId, deviceNo, deviceName }) =>
       isAmong(
@@ -79,7 +71,7 @@ export const maintainAdd = creates(
 )
 
 export const maintainUpdate = (facility: FacilityEntry & { id: Id }) =>
-  uRequest.put('/device/maintain/update', facility, JSON_TYPE)
+  uRequest.put('/device/maintain/update', facility)
 
 interface MaintenanceQuery extends PageRequest {
   shopId: Id
@@ -99,11 +91,11 @@ export const maintainDetailInfo = (id: Id) =>
 
 /** Without `find`: the same person may well write the same of a facility twice a day. */
 export const deviceAdd = creates((record: MaintenanceEntry) =>
-  uRequest.post('/device/maintain/detail/add', record, JSON_TYPE),
+  uRequest.post('/device/maintain/detail/add', record),
 )
 
 export const deviceUpdate = (record: Omit<Maintenance, 'deviceMaintainId' | 'registerUserName'>) =>
-  uRequest.put('/device/maintain/detail/update', record, JSON_TYPE)
+  uRequest.put('/device/maintain/detail/update', record)
 
 export const deviceDelete = deletes(
   (ids: Id) => uRequest.get('/device/maintain/detail/delete', { ids }),

@@ -1,6 +1,6 @@
 import type { Value } from '@/services/codes'
 import { creates } from '@/services/creates'
-import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { address } from '@/services/navigation'
 
 /** What the store wrote to a diner, and who did. Photos are object keys joined by commas. */
@@ -89,7 +89,7 @@ export const hasReply = (log: FeedbackLog, now: FeedbackLog | null) =>
 
 /** Sends the store's reply. The record travels whole. */
 const replyTo = (path: string) =>
-  creates((log: FeedbackLog) => uRequest.post(path, log, JSON_TYPE), {
+  creates((log: FeedbackLog) => uRequest.post(path, log), {
     entry: ({ logId }) => logId,
     async find(log) {
       const reply = await logDetail(log)

@@ -100,8 +100,8 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
       const reply = await whileLoading('处理中', () =>
         answer(record, written, { reviewed, corrects: correcting.value }),
       )
-      if (!reply || !accepted(reply, 'message')) return
-      showToast(wordsOf(reply, 'message'))
+      if (!reply || !accepted(reply)) return
+      showToast(wordsOf(reply))
       saved()
       answeredLately.add(record.logId)
       setTimeout(() => answeredLately.delete(record.logId), PAUSE)

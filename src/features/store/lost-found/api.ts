@@ -1,7 +1,7 @@
 import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { deletes } from '@/services/deletes'
-import { JSON_TYPE, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** Something that was found in the store. */
 export interface LostItem {
@@ -27,23 +27,20 @@ interface LostQuery extends PageRequest {
 }
 
 export const getLostList = (query: LostQuery) =>
-  uRequest.get<PageReply<LostItem> | null>('/lost/found/infoPage', query, JSON_TYPE)
+  uRequest.get<PageReply<LostItem> | null>('/lost/found/infoPage', query, { as: 'json' })
 
 export const getLost = (id: Id) => uRequest.get<LostItem | null>('/lost/found/infoById', { id })
 
-export const addLost = creates(
-  (item: Omit<LostItem, 'id'>) => uRequest.post('/lost/found/addInfo', item, JSON_TYPE),
-  {
-    // No two photos have the same key.
-    find: ({ shopId, lostPicture }) =>
-      isAmong(
-        rowsOf(getLostList({ shopId, current: 1, size: 9999 })),
-        (row) => row.lostPicture === lostPicture,
-      ),
-  },
-)
+export const addLost = creates((item: Omit<LostItem, 'id'>) => uRequest.post('/lost/found/addInfo', item), {
+  // No two photos have the same key.
+  find: ({ shopId, lostPicture }) =>
+    isAmong(
+      rowsOf(getLostList({ shopId, current: 1, size: 9999 })),
+      (row) => row.lostPicture === lostPicture,
+    ),
+})
 
-export const editLost = (item: LostItem) => uRequest.post('/lost/found/updateInfo', item, JSON_TYPE)
+export const editLost = (item: LostItem) => uRequest.post('/lost/found/updateInfo', item)
 
 export const deleteLost = deletes(
   ({ id: ids }: { id: Id; shopId: number }) => uRequest.get('/lost/found/deleteInfo', { ids }),

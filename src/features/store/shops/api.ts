@@ -1,4 +1,4 @@
-import { JSON_TYPE, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import type { ShopInfo } from '@/services/shop'
 
 /** An operation that asks about one store, usually for a count. */
@@ -37,7 +37,7 @@ export interface ShopRecord {
 
 export const shopRecord = (shopId: Id) => uRequest.get<ShopRecord | null>(pathTo`/business/shop/${shopId}`)
 
-export const modifyShop = (shop: ShopRecord) => uRequest.put('/business/shop/update/address', shop, JSON_TYPE)
+export const modifyShop = (shop: ShopRecord) => uRequest.put('/business/shop/update/address', shop)
 
 /** What a store has settled for its work. */
 export interface ShopProfile {
@@ -115,8 +115,7 @@ export const shopDetail = (shopId: number) =>
 export const updateBaseInfo = (profile: ShopProfile) =>
   uRequest.get('/business/shop/add/shop/message', { ...profile })
 
-export const updateShop = (profile: ShopProfile) =>
-  uRequest.post('/home/page/add/update/shop', profile, JSON_TYPE)
+export const updateShop = (profile: ShopProfile) => uRequest.post('/home/page/add/update/shop', profile)
 
 /** What a user may do, as far as the app asks: the first role's flag 1 allows changing store addresses. */
 export const systemUser = (userId: number | string) =>

@@ -1,14 +1,6 @@
 import type { DeviceStore, RankedStore, Share, StoreFilter, Trend } from '@/features/watch/environment/api'
 import type { Value } from '@/services/codes'
-import {
-  fieldsOf,
-  JSON_TYPE,
-  pathTo,
-  uRequest,
-  type Id,
-  type PageReply,
-  type PageRequest,
-} from '@/services/http'
+import { fieldsOf, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** What the alarms of cameras are asked for: a store's, or those of all stores below a node. */
 export interface AlarmQuery extends StoreFilter {
@@ -40,28 +32,20 @@ export const alarmCount = (shopId: Id) =>
   uRequest.get<Value | null>(PATH + pathTo`/alarm/num?shopId=${shopId}`)
 
 /** How many cameras gave alarm. */
-export const alarmNum = (query: AlarmQuery) =>
-  uRequest.post<Value | null>(`${PATH}/alarm/device/num`, query, JSON_TYPE)
+export const alarmNum = (query: AlarmQuery) => uRequest.post<Value | null>(`${PATH}/alarm/device/num`, query)
 
-export const alarmTrend = (query: AlarmQuery) =>
-  fieldsOf(uRequest.post<Trend | null>(`${PATH}/trend`, query, JSON_TYPE))
+export const alarmTrend = (query: AlarmQuery) => fieldsOf(uRequest.post<Trend | null>(`${PATH}/trend`, query))
 
-export const alarmPie = (query: AlarmQuery) =>
-  uRequest.post<Share[] | null>(`${PATH}/type/piechart`, query, JSON_TYPE)
+export const alarmPie = (query: AlarmQuery) => uRequest.post<Share[] | null>(`${PATH}/type/piechart`, query)
 
 export const shopRank = (query: AlarmQuery & PageRequest) =>
   uRequest.post<PageReply<RankedStore> | null>(
     PATH + pathTo`/shop/rank?current=${query.current}&size=${query.size}`,
     query,
-    JSON_TYPE,
   )
 
 export const aiDeviceShop = (query: StoreFilter & PageRequest) =>
-  uRequest.post<PageReply<DeviceStore> | null>(
-    PATH + pathTo`/shop/page?current=${query.current}`,
-    query,
-    JSON_TYPE,
-  )
+  uRequest.post<PageReply<DeviceStore> | null>(PATH + pathTo`/shop/page?current=${query.current}`, query)
 
 /** A day's alarms, by their events; "-" where a store doesn't watch for one. */
 export interface AlarmDay {
@@ -75,7 +59,7 @@ export interface AlarmDay {
   smoke?: Value | null
 }
 export const alarmList = (query: AlarmQuery & PageRequest) =>
-  uRequest.post<PageReply<AlarmDay> | null>(`${PATH}/page`, query, JSON_TYPE)
+  uRequest.post<PageReply<AlarmDay> | null>(`${PATH}/page`, query)
 
 export interface AlarmDevice {
   deviceName: string
@@ -86,7 +70,7 @@ export interface AlarmDevice {
   points?: string | null
 }
 export const alarmShopList = (query: AlarmQuery & PageRequest & { pointId?: Id }) =>
-  uRequest.post<PageReply<AlarmDevice> | null>(`${PATH}/alarm/device`, query, JSON_TYPE)
+  uRequest.post<PageReply<AlarmDevice> | null>(`${PATH}/alarm/device`, query)
 
 /** The places where devices hang. */
 export interface Point {

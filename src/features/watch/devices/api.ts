@@ -1,6 +1,5 @@
 import type { Value } from '@/services/codes'
 import {
-  JSON_TYPE,
   appRequest,
   fieldsOf,
   listed,
@@ -130,7 +129,7 @@ export interface SwitchDetail {
 export const switchData = (shopSceneId: Id) =>
   listed(uRequest.get<SwitchDetail[] | null>('/shop/scene/device/switch/number/app', { shopSceneId }))
 export const editTime = (setting: { switchName: string; deviceSn: string; autoMinute: number }) =>
-  uRequest.post('/iot/device/switch/auto/minute/edit', setting, JSON_TYPE)
+  uRequest.post('/iot/device/switch/auto/minute/edit', setting)
 
 export interface SwitchEvent {
   id: Id
@@ -175,7 +174,7 @@ export const sampleLog = (query: PageRequest & { shopId: number; deviceSn: strin
   uRequest.get<PageReply<WorkEvent> | null>('/liuyang/log/page', query)
 /** Of a terminal for goods, days as "YYYY-MM-DD". */
 export const getSycLog = (query: { shopId: number; deviceSn: string; startTime: string; endTime: string }) =>
-  listed(uRequest.post<WorkEvent[] | null>('/traceability/log/logList', query, JSON_TYPE))
+  listed(uRequest.post<WorkEvent[] | null>('/traceability/log/logList', query))
 
 // ---- Cameras that count people
 
@@ -184,13 +183,7 @@ export interface FlowRegion {
   regionName: string
 }
 export const getFlowRegion = (deviceSn: string) =>
-  listed(
-    uRequest.post<FlowRegion[] | null>(
-      '/shop/scene/device/passengerFlow/device/region',
-      { deviceSn },
-      JSON_TYPE,
-    ),
-  )
+  listed(uRequest.post<FlowRegion[] | null>('/shop/scene/device/passengerFlow/device/region', { deviceSn }))
 /** The guests of each day, days as "YYYY-MM-DD". */
 export const getFlowInfo = (query: {
   deviceSn: string
@@ -202,7 +195,6 @@ export const getFlowInfo = (query: {
     uRequest.post<(Flow & { dateTime: string })[] | null>(
       '/shop/scene/device/passengerFlow/device/info',
       query,
-      JSON_TYPE,
     ),
   )
 /** How many people stand in a region, or in all of them. */
@@ -211,6 +203,5 @@ export const getFlowDensity = (query: { deviceSn: string; shopId: number; region
     uRequest.post<{ categories?: string[] | null; series?: Id[] | null } | null>(
       '/shop/scene/device/passengerFlow/device/density',
       query,
-      JSON_TYPE,
     ),
   )

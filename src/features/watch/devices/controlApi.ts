@@ -1,4 +1,4 @@
-import { JSON_TYPE, listed, uRequest, withQuery, type Id } from '@/services/http'
+import { listed, uRequest, withQuery, type Id } from '@/services/http'
 import type { Region } from './deviceRows'
 
 // What a user does to a device from afar.
@@ -8,7 +8,7 @@ export const switchStatusOperate = (operation: {
   switchName: string
   switchStatus: 0 | 1
   deviceSn: string
-}) => uRequest.post('/iot/device/switch/operate', operation, JSON_TYPE)
+}) => uRequest.post('/iot/device/switch/operate', operation)
 
 /** The seconds for which an air switch can't be operated again; 0 when it is free. */
 export const isRepeatClick = (switchId: Id) =>
@@ -31,4 +31,4 @@ export const getStallList = (query: { shopId: number; deviceSn: string }) =>
   listed(uRequest.get<RegionStall[] | null>('/videos/shop/device/stall/passengerFlow', query))
 /** Takes the place of all regions of a camera. */
 export const saveFlowArea = (camera: { shopId: number; deviceId: string; passengerFlowInfoList: Region[] }) =>
-  uRequest.post('/videos/shop/device/update/passengerFlow', camera, JSON_TYPE)
+  uRequest.post('/videos/shop/device/update/passengerFlow', camera)

@@ -1,5 +1,5 @@
 import type { Value } from '@/services/codes'
-import { JSON_TYPE, listed, uRequest, type Id } from '@/services/http'
+import { listed, uRequest, type Id } from '@/services/http'
 
 /** A part of the store with a meter of its own. */
 export interface MeteringRegion {
@@ -17,7 +17,7 @@ export interface EnergyQuery {
   type: 54 | 55
 }
 
-const post = <Data>(path: string, fields: object) => uRequest.post<Data>(path, fields, JSON_TYPE)
+const post = <Data>(path: string, fields: object) => uRequest.post<Data>(path, fields)
 
 export const eleTab = (shopId: number) =>
   listed(post<MeteringRegion[] | null>('/region/power/list', { shopId }))

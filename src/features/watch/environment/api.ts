@@ -1,6 +1,5 @@
 import type { Value } from '@/services/codes'
 import {
-  JSON_TYPE,
   appRequest,
   fieldsOf,
   pathTo,
@@ -83,7 +82,7 @@ export const pieChart = (structureId: Id) =>
 
 /** How often each event occurred today. The body is the id alone. */
 export const todayPieChart = (structureId: Id) =>
-  uRequest.post<Share[] | null>('/videos/app/env/monitor/event/piechart', structureId, JSON_TYPE)
+  uRequest.post<Share[] | null>('/videos/app/env/monitor/event/piechart', structureId)
 
 /** What a list of stores is asked for, here and of cameras. */
 export interface StoreFilter {
@@ -112,17 +111,12 @@ export interface DeviceStore {
 const paging = ({ current, size }: PageRequest) => `current=${current}&size=${size}`
 
 export const shopRankEnv = (query: StoreFilter & PageRequest) =>
-  uRequest.post<PageReply<RankedStore> | null>(
-    '/videos/app/env/monitor/shop/rank?' + paging(query),
-    query,
-    JSON_TYPE,
-  )
+  uRequest.post<PageReply<RankedStore> | null>('/videos/app/env/monitor/shop/rank?' + paging(query), query)
 
 export const envDeviceShop = (query: StoreFilter & PageRequest) =>
   uRequest.post<PageReply<DeviceStore> | null>(
     '/data/statistics/ai/alarm/app/temp/shop/page?' + paging(query),
     query,
-    JSON_TYPE,
   )
 
 export interface GradedStore {
@@ -132,7 +126,7 @@ export interface GradedStore {
 }
 /** All stores of a grade, "A" to "D"; they don't come in pages. */
 export const gradeList = (query: StoreFilter & PageRequest & { grade: string }) =>
-  uRequest.post<GradedStore[] | null>('/videos/app/env/monitor/grade/list', query, JSON_TYPE)
+  uRequest.post<GradedStore[] | null>('/videos/app/env/monitor/grade/list', query)
 
 export interface AbnormalDevice {
   shopName: string
@@ -145,11 +139,7 @@ export interface AbnormalDevice {
   event?: string | null
 }
 export const errorDevice = (query: StoreFilter & PageRequest & { pointId?: Id }) =>
-  uRequest.post<PageReply<AbnormalDevice> | null>(
-    '/videos/app/env/monitor/alarm/device/page',
-    query,
-    JSON_TYPE,
-  )
+  uRequest.post<PageReply<AbnormalDevice> | null>('/videos/app/env/monitor/alarm/device/page', query)
 
 /** Whether a store is bound to the environment service. */
 export const isBind = (shopId: Id) =>

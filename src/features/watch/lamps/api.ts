@@ -1,7 +1,7 @@
 import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { deletes } from '@/services/deletes'
-import { JSON_TYPE, listed, uRequest, type Id } from '@/services/http'
+import { listed, uRequest, type Id } from '@/services/http'
 
 /** When a lamp disinfects by itself. The back end may know more of it; whoever changes a plan sends it all back. */
 export interface Plan {
@@ -30,27 +30,24 @@ export const planCountDown = (deviceSn: string) =>
   uRequest.get<{ endTime?: string } | null>(`${devices}/device/countdown`, { deviceSn })
 
 export const updateServiceLifeApi = (life: { deviceId: string; serviceLife: string }) =>
-  uRequest.post('/videos/dudiz/device/update/service/life', life, JSON_TYPE)
+  uRequest.post('/videos/dudiz/device/update/service/life', life)
 
 export const getPlanList = (deviceSn: string) =>
-  listed(uRequest.post<Plan[] | null>('/disinfect/plan/list', { deviceSn }, JSON_TYPE))
+  listed(uRequest.post<Plan[] | null>('/disinfect/plan/list', { deviceSn }))
 /** A second plan for the same time would do nothing. */
-export const addPlan = creates(
-  (plan: Omit<Plan, 'planId'>) => uRequest.post('/disinfect/plan/add', plan, JSON_TYPE),
-  {
-    entry: (plan) => plan,
-    find: ({ deviceSn = '', beginTime, planType, continueTime, period }) =>
-      isAmong(
-        getPlanList(deviceSn),
-        (plan) =>
-          plan.beginTime === beginTime &&
-          isSame(plan.planType, planType) &&
-          isSame(plan.continueTime, continueTime) &&
-          isSame(plan.period, period),
-      ),
-  },
-)
-export const editPlan = (plan: Plan) => uRequest.post('/disinfect/plan/update', plan, JSON_TYPE)
+export const addPlan = creates((plan: Omit<Plan, 'planId'>) => uRequest.post('/disinfect/plan/add', plan), {
+  entry: (plan) => plan,
+  find: ({ deviceSn = '', beginTime, planType, continueTime, period }) =>
+    isAmong(
+      getPlanList(deviceSn),
+      (plan) =>
+        plan.beginTime === beginTime &&
+        isSame(plan.planType, planType) &&
+        isSame(plan.continueTime, continueTime) &&
+        isSame(plan.period, period),
+    ),
+})
+export const editPlan = (plan: Plan) => uRequest.post('/disinfect/plan/update', plan)
 export const delPlan = deletes(
   ({ planId }: { planId: Id; deviceSn: string }) => uRequest.get('/disinfect/plan/delete', { planId }),
   ({ planId, deviceSn }) => isAmong(getPlanList(deviceSn), (plan) => isSame(plan.planId, planId)),
@@ -64,4 +61,4 @@ export interface LampEvent {
   eventType: Id
 }
 export const getLog = (deviceSn: string) =>
-  listed(uRequest.post<LampEvent[] | null>(`${devices}/wir/switch/log/list`, { deviceSn }, JSON_TYPE))
+  listed(uRequest.post<LampEvent[] | null>(`${devices}/wir/switch/log/list`, { deviceSn }))

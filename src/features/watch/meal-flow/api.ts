@@ -1,14 +1,14 @@
 import type { Value } from '@/services/codes'
-import { fieldsOf, JSON_TYPE, listed, uRequest, type Id } from '@/services/http'
+import { fieldsOf, listed, uRequest, type Id } from '@/services/http'
 
 const ask =
   <Fields extends object, Query extends { shopId: number } = { shopId: number }>(path: string) =>
   (query: Query) =>
-    fieldsOf(uRequest.post<Fields | null>(path, query, JSON_TYPE))
+    fieldsOf(uRequest.post<Fields | null>(path, query))
 const list =
   <Row>(path: string) =>
   (shopId: number) =>
-    listed(uRequest.post<Row[] | null>(path, { shopId }, JSON_TYPE))
+    listed(uRequest.post<Row[] | null>(path, { shopId }))
 
 /** How many people at which times, or on which days. */
 export interface Flow {

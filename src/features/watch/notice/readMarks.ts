@@ -10,6 +10,6 @@ export async function markAllRead(rows: Readable[], send: () => Promise<Reply>, 
   for (const row of rows) row.isRead = 1
   const reply = await (loading ? whileLoading(loading, send, { mask: false }) : send())
   if (reply.code === 200) showToast('已清理所有未读消息红点')
-  else if (loading) showToast(refusalOf(reply, 'message'))
+  else if (loading) showToast(refusalOf(reply))
   return reply
 }

@@ -1,7 +1,7 @@
 import { isSame, type Value } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { deletes } from '@/services/deletes'
-import { JSON_TYPE, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** Set or not. */
 export type Flag = Value | null | undefined | boolean
@@ -85,9 +85,7 @@ interface NewReport {
   /** The readings of the room's type, as JSON. */
   info: string
 }
-export const escalationAdd = creates((report: NewReport) =>
-  uRequest.post('/record/escalation/add', report, JSON_TYPE),
-)
+export const escalationAdd = creates((report: NewReport) => uRequest.post('/record/escalation/add', report))
 
 export interface NewRoom {
   operationRoomName: string
@@ -95,20 +93,17 @@ export interface NewRoom {
   sceneSpaceId?: Id | null
   shopId: number
 }
-export const czjjgShopAdd = creates(
-  (room: NewRoom) => uRequest.post('/operation/room/add', room, JSON_TYPE),
-  {
-    find: ({ shopId, operationRoomName, operationRoomType }) =>
-      isAmong(
-        operationList(shopId),
-        (room) =>
-          room.operationRoomName === operationRoomName && isSame(room.operationRoomTypeId, operationRoomType),
-      ),
-  },
-)
+export const czjjgShopAdd = creates((room: NewRoom) => uRequest.post('/operation/room/add', room), {
+  find: ({ shopId, operationRoomName, operationRoomType }) =>
+    isAmong(
+      operationList(shopId),
+      (room) =>
+        room.operationRoomName === operationRoomName && isSame(room.operationRoomTypeId, operationRoomType),
+    ),
+})
 
 const update = (room: (OperationRoom & NewRoom) | { operationRoomId: Id; delFlag: 2 }) =>
-  uRequest.post('/operation/room/update', room, JSON_TYPE)
+  uRequest.post('/operation/room/update', room)
 export const updateRoom = (room: OperationRoom & NewRoom) => update(room)
 export const deleteRoom = deletes(
   ({ operationRoomId }: { operationRoomId: Id; shopId: number }) => update({ operationRoomId, delFlag: 2 }),

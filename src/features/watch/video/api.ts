@@ -85,4 +85,4 @@ export const directions = { up: 0, down: 1, left: 2, right: 3, in: 8, out: 9 }
 
 /** Turns or zooms a camera by one step. */
 export const actionPtzStart = (channelId: Id, direction: number) =>
-  uRequest.post('/videos/shop/device/action/ptz/start', { channelId, direction, speed: 2 })
+  uRequest.post('/videos/shop/device/action/ptz/start', { channelId, direction, speed: 2 }, { as: 'form' })

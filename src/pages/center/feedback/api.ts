@@ -1,5 +1,5 @@
 import { creates } from '@/services/creates'
-import { JSON_TYPE, uRequest } from '@/services/http'
+import { uRequest } from '@/services/http'
 
 export const feedbackSubmit = creates(
   (feedback: {
@@ -7,5 +7,5 @@ export const feedbackSubmit = creates(
     /** Object keys, joined by commas. */
     feedbackImgs: string
     feedbackType: number
-  }) => uRequest.post('/business/personal/center/problem/feedback', feedback, JSON_TYPE),
+  }) => uRequest.post('/business/personal/center/problem/feedback', feedback),
 )

@@ -1,5 +1,5 @@
 import { aboutShop } from '@/features/store/shops/api'
-import { JSON_TYPE, uRequest } from '@/services/http'
+import { uRequest } from '@/services/http'
 
 /** What waits to be handled, behind the four cards. */
 export const staffManagement = aboutShop('/home/page/un/handle/staff/health')
@@ -80,4 +80,4 @@ export interface QuotaAlarm {
   monthRemindRegionPower?: string
 }
 export const alarmWaterEle = (shopId: number) =>
-  uRequest.post<QuotaAlarm | null>('/region/water/quota/remind', { shopId }, JSON_TYPE)
+  uRequest.post<QuotaAlarm | null>('/region/water/quota/remind', { shopId })
