@@ -23,10 +23,12 @@ export default defineConfig({
         '--disable-sync',
         // Whatever the app was built with, it reaches nobody but the demo.
         '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost',
+        // The tests are bound by the processor, and none runs long enough for optimised code to pay.
+        '--js-flags=--max-lazy --no-opt',
       ],
     },
-    // A test that fails leaves what stood on the page at each step; pictures of it would cost a third of the time.
-    trace: { mode: 'retain-on-failure', screenshots: false },
+    // What stood on the page at each step would cost a fifth of the time: only a second try keeps it.
+    trace: { mode: 'on-first-retry', screenshots: false },
   },
   webServer: {
     command: `vite preview --port ${port} --strictPort --bypass-lock`,
