@@ -353,8 +353,3 @@ export const routes = [
 
 /** Where a page is found, without its query. A mistyped one doesn't compile. */
 export type Address = (typeof routes)[number]['path']
-
-/** The pages of a folder, by name: its last part before "/index". */
-export type PageIn<Folder extends string, Path = Address> = Path extends `${Folder}/${infer Name}/index`
-  ? Name
-  : never
