@@ -30,6 +30,8 @@ export default defineConfig({
     chunkSizeWarningLimit: 1200,
     reportCompressedSize: false,
     rolldownOptions: {
+      // A table of how long each plugin took reads like a fault.
+      checks: { bundlerTimings: false },
       output: {
         codeSplitting: {
           groups: [

@@ -41,7 +41,7 @@ async function installBrowser(packages) {
   if (root && isThere('apt-get')) {
     console.log('Installing Chromium and a Chinese font …')
     await succeeds('apt-get', ['update', '-qq'])
-    const install = ['install', '-qq', '-y', 'fonts-noto-cjk']
+    const install = ['install', '-qq', '-y', '--no-install-recommends', 'fonts-noto-cjk']
     // Not every system has the small one.
     if ((await succeeds('apt-get', [...install, 'chromium-headless-shell'])) || large) return
     await run('apt-get', [...install, 'chromium'])

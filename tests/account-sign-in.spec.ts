@@ -77,6 +77,7 @@ test('the password is remembered only while the user asks for it', async ({ page
     await expectPage(page, HOME)
 
     await page.goto('/#' + SIGN_IN)
+    await expectPage(page, SIGN_IN)
     await page.reload()
     await expect(field(page, '请输入账号或者手机号码')).toHaveValue(userName)
     await expect(field(page, '请输入登录密码')).toHaveValue(remember ? PASSWORD : '')
@@ -91,6 +92,7 @@ test('a remembered password can be used, but not looked at', async ({ page }) =>
   await signInAs(page, twinOf('chenhui'))
   await expectPage(page, HOME)
   await page.goto('/#' + SIGN_IN)
+  await expectPage(page, SIGN_IN)
   await page.reload()
 
   const password = field(page, '请输入登录密码')
