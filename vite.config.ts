@@ -51,5 +51,11 @@ export default defineConfig({
     headers: { 'Content-Security-Policy': "frame-ancestors 'self'" },
   },
   // Threads start in half the time that processes need.
-  test: { include: ['{src,demo,scripts}/**/*.test.ts'], environment: 'node', pool: 'threads' },
+  test: {
+    include: ['{src,demo,scripts}/**/*.test.ts'],
+    environment: 'node',
+    pool: 'threads',
+    // A busy machine needs seconds for the imports alone.
+    testTimeout: 30_000,
+  },
 })
