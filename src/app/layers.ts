@@ -1,3 +1,5 @@
+import { openQuestion } from '@/services/feedback'
+
 /** Sheets, questions, pictures and films over the page, the topmost last, each with what had the focus before. */
 let layers: { element: HTMLElement; opener?: HTMLElement }[] = []
 const drawn = document.getElementsByClassName('van-popup') as HTMLCollectionOf<HTMLElement>
@@ -70,6 +72,10 @@ function shutOff(layer?: HTMLElement) {
  * whether there was any.
  */
 export function closeLayer() {
+  if (openQuestion.value) {
+    openQuestion.value.answer()
+    return true
+  }
   followLayers()
   const layer = topLayer()
   if (!layer) return false

@@ -10,7 +10,9 @@ export async function settleOnPhone() {
   await turnScreen('portrait')
   await Phone.addListener('backButton', () => {
     if (closeLayer()) return
-    if (canGoBack.value || leadsHome(topPage.value!)) goBack()
+    const { stepBack } = topPage.value!
+    if (stepBack) stepBack()
+    else if (canGoBack.value || leadsHome(topPage.value!)) goBack()
     else Phone.exitApp()
   })
   await SplashScreen.hide()

@@ -1,5 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { feedback, whileLoading } from './feedback'
+import { askUser, feedback, openQuestion, tellUser, whileLoading } from './feedback'
+import { openPage, relaunch } from './navigation'
+import { HOME } from './routes'
+
+vi.stubGlobal('history', { pushState() {}, replaceState() {}, go() {} })
 
 beforeEach(() => void vi.useFakeTimers())
 
@@ -46,4 +50,37 @@ test('whoever waits too long for a save may look around and leave', async () => 
   save.end('')
   await saving
   expect(feedback.loading).toBeUndefined()
+})
+
+test('questions that come together stand one after another, and each gets its own answer', async () => {
+  const answers = [askUser({ message: '停用？' }), tellUser('已停用'), askUser({ message: '删除？' })]
+  for (const [message, choice] of [['停用？', true], ['已停用'], ['删除？', false]] as const) {
+    expect(openQuestion.value!.message).toBe(message)
+    openQuestion.value!.answer(choice)
+  }
+  expect(openQuestion.value).toBeUndefined()
+  expect(await Promise.all(answers)).toEqual([true, undefined, false])
+})
+
+test('a question goes with its page, unanswered; what concerns no page stays', async () => {
+  relaunch(HOME)
+  const deletion = askUser({ message: '删除？' })
+  const update = askUser({ message: '更新？', page: null })
+  openPage('/pages/center/about/index')
+  expect(await deletion).toBeUndefined()
+  expect(openQuestion.value!.message).toBe('更新？')
+  openQuestion.value!.answer(true)
+  expect(await update).toBe(true)
+})
+
+test('an indicator covers no other page', async () => {
+  relaunch(HOME)
+  const save = openStep()
+  const saving = whileLoading('保存中', save.run)
+  vi.advanceTimersByTime(0)
+  expect(feedback.loading).toBeTruthy()
+  openPage('/pages/center/about/index')
+  expect(feedback.loading).toBeUndefined()
+  save.end('')
+  await saving
 })

@@ -1,4 +1,5 @@
-import { computed, reactive, readonly, ref, shallowReactive } from 'vue'
+import { until } from '@vueuse/core'
+import { computed, reactive, readonly, shallowReactive } from 'vue'
 import { topPage, type OpenPage } from './navigation'
 
 interface LoadingStep {
@@ -11,15 +12,16 @@ export const PATIENCE = 10_000
 
 /** The steps that run under a loading indicator, the newest last. */
 const steps = shallowReactive<LoadingStep[]>([])
-/** How many questions are open: a step that asks the user can't go on under its own mask. */
-const questions = ref(0)
+/** What the user is asked, one after another. */
+const questions = shallowReactive<AskedQuestion[]>([])
+export const openQuestion = computed<AskedQuestion | undefined>(() => questions[0])
 
 /** The loading indicator and the toast are two layers: hiding the one never swallows the other. */
 const state = reactive({
   loading: computed(() => {
-    // Without a mask the user may go on; the indicator stays behind on its page.
-    const shown = steps.filter(({ mask, page }) => mask || page === topPage.value)
-    return shown.length && !questions.value
+    // Whoever leaves the page leaves its indicator behind. A step that asks can't go on under its own mask.
+    const shown = steps.filter(({ page }) => page === topPage.value)
+    return shown.length && !openQuestion.value
       ? { text: shown[shown.length - 1].text, mask: shown.some(({ mask }) => mask) }
       : undefined
   }),
@@ -105,30 +107,45 @@ export interface Question {
   cancelText?: string
   /** Red confirm text, for what can't be undone. */
   danger?: boolean
+  /** The page that it belongs to, if the user may have left that one meanwhile; null for what concerns no page. */
+  page?: OpenPage | null
 }
 
-async function ask(question: Question, cancellable: boolean): Promise<boolean> {
-  const [{ showDialog }] = await Promise.all([import('vant/es/dialog'), import('vant/es/dialog/style/index')])
-  questions.value++
-  return showDialog({
-    title: question.title,
-    message: question.message,
-    showCancelButton: cancellable,
-    confirmButtonText: question.confirmText ?? '确定',
-    cancelButtonText: question.cancelText ?? '取消',
-    confirmButtonColor: question.danger ? 'var(--serious)' : 'var(--deep)',
-    messageAlign: 'center',
+/** What the user chose; nothing if he closed the question, or left its page. */
+type Answer = boolean | undefined
+
+interface AskedQuestion extends Question {
+  id: number
+  /** It only tells something: there is nothing to choose. */
+  notice: boolean
+  answer: (choice?: boolean) => void
+}
+
+let lastId = 0
+function ask(question: Question, notice = false) {
+  const { page = topPage.value } = question
+  return new Promise<Answer>((resolve) => {
+    const asked: AskedQuestion = {
+      ...question,
+      id: ++lastId,
+      notice,
+      answer(choice) {
+        if (questions.includes(asked)) questions.splice(questions.indexOf(asked), 1)
+        resolve(choice)
+      },
+    }
+    questions.push(asked)
+    // It goes with its page.
+    if (page)
+      until(topPage)
+        .not.toBe(page)
+        .then(() => asked.answer())
   })
-    .then(
-      () => true,
-      () => false,
-    )
-    .finally(() => questions.value--)
 }
 
-/** Asks and tells whether the user agreed. */
-export const askUser = (question: Question) => ask(question, true)
+/** Asks whether something is to happen. Without an answer nothing may be deleted, sent or thrown away. */
+export const askUser = (question: Question) => ask(question)
 
 /** A notice with one button; done once it was closed. */
 export const tellUser = (message: string, title = '提示', confirmText = '确定') =>
-  ask({ title, message, confirmText }, false)
+  ask({ title, message, confirmText }, true)

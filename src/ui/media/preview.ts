@@ -1,7 +1,9 @@
+import { watch } from 'vue'
 import { fetchPicture, savePicture } from '@/platform/album'
 import { fetchDocument, refusedWith } from '@/platform/documents'
 import { askUser, showToast, whileLoading } from '@/services/feedback'
 import { fileName } from '@/services/files'
+import { topPage } from '@/services/navigation'
 
 interface PreviewOptions {
   /** Whether the first picture follows the last one. */
@@ -10,18 +12,22 @@ interface PreviewOptions {
   save?: boolean
 }
 
-/** Shows pictures full screen, beginning with the one that was tapped. */
+/** Shows pictures full screen, beginning with the one that was tapped. They go when their page is left. */
 export async function previewPictures(
   images: string[],
   startPosition = 0,
   { loop = true, save }: PreviewOptions = {},
 ) {
+  const page = topPage.value
   const [{ showImagePreview }] = await Promise.all([
     import('vant/es/image-preview'),
     import('vant/es/image-preview/style/index'),
   ])
+  if (page !== topPage.value) return
   const onLongPress = ({ index }: { index: number }) => save && keepPicture(images[index])
-  showImagePreview({ images, startPosition, closeable: true, loop, ...{ onLongPress } })
+  const options = { images, startPosition, closeable: true, loop, closeOnPopstate: false }
+  const preview = showImagePreview({ ...options, ...{ onLongPress } })
+  watch(topPage, () => preview?.close(), { once: true })
 }
 
 async function keepPicture(url: string) {

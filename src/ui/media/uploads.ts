@@ -23,8 +23,8 @@ export async function maySend(fields: Uploads[], wait = '图片正在上传中�
     cancelText: '重新上传',
     danger: true,
   })
-  if (!goesOn) tryAgain(lacking)
-  return goesOn
+  if (goesOn === false) tryAgain(lacking)
+  return !!goesOn
 }
 
 // One field after another, as they wait for each other.

@@ -15,6 +15,6 @@ export async function offerParked(user: Promise<unknown>) {
   })
   // This session has ended, too: the next one asks again.
   if (!getToken()) return
-  if (goesOn) reopenParked()
-  else dropParked()
+  if (goesOn === false) dropParked()
+  else reopenParked()
 }

@@ -27,6 +27,7 @@ export async function checkForUpdate(asked = false) {
     message: data.upgradeDesc || '建议您立即更新',
     confirmText: '立即更新',
     cancelText: '稍后再说',
+    page: null,
   })
   if (agreed && data.downloadUrl) openOutside(data.downloadUrl)
 }

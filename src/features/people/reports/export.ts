@@ -1,10 +1,10 @@
+import { computed, shallowRef } from 'vue'
 import { platform } from '@/platform/device'
 import { fetchDocument } from '@/platform/documents'
 import { showToast } from '@/services/feedback'
 import { fileUrl } from '@/services/files'
 import type { Reply } from '@/services/http'
 import { usePage } from '@/services/page'
-import { useBusy } from '@/ui/busy'
 
 interface ExportTexts {
   /** Said when the back end has written no file. */
@@ -14,21 +14,30 @@ interface ExportTexts {
   mask?: boolean
 }
 
-/** Has the back end write a workbook, then downloads and opens it. `exporting` is true until it is here. */
+/**
+ * Has the back end write a workbook, then downloads and opens it. `exporting` is true until it is here; set to false, the
+ * user does without it.
+ */
 export function useExport() {
   const { isTop } = usePage()
-  const { busy: exporting, once } = useBusy()
+  const awaited = shallowRef<object>()
+  const exporting = computed({ get: () => !!awaited.value, set: () => (awaited.value = undefined) })
 
-  const exportReport = (ask: () => Promise<Reply<string | null>>, texts: ExportTexts) =>
-    once(async () => {
+  async function exportReport(ask: () => Promise<Reply<string | null>>, texts: ExportTexts) {
+    if (exporting.value) return
+    const mine = (awaited.value = {})
+    try {
       const { data: file } = await ask()
       const open = file && (await fetchDocument(fileUrl(file)).catch(() => undefined))
-      if (!isTop()) return
+      if (awaited.value !== mine || !isTop()) return
       if (!file) showToast(texts.empty, { mask: texts.mask })
       else if (!open) showToast(texts.failed ?? texts.empty, { mask: true })
       // Not waited for: a report may be read for long.
       else open().catch(() => platform !== 'ios' && showToast('文件打开失败'))
-    })
+    } finally {
+      if (awaited.value === mine) exporting.value = false
+    }
+  }
 
   return { exporting, exportReport }
 }
