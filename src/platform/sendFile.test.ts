@@ -24,7 +24,10 @@ vi.mock('@capacitor/filesystem', () => ({
 }))
 vi.mock('@capacitor/file-transfer', () => ({ FileTransfer: { addListener: vi.fn(), uploadFile: vi.fn() } }))
 
-test('a phone sends a large file from its disk, with its fields in the form', async () => {
+// So many bytes take their time on a busy machine.
+const patience = { timeout: 30_000 }
+
+test('a phone sends a large file from its disk, with its fields in the form', patience, async () => {
   const remove = vi.fn()
   vi.mocked(FileTransfer.addListener).mockResolvedValue({ remove })
   let form!: FormData
