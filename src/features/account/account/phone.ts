@@ -1,6 +1,3 @@
-/** Whether the text is the number of a mobile phone. */
-export const isMobile = (phoneNo: string) => /^1[3-9]\d{9}$/.test(phoneNo)
-
 /** "+86 138 0000 0001" */
 export const internationalPhone = (phoneNo: string) =>
   `+86 ${phoneNo.slice(0, 3)} ${phoneNo.slice(3, 7)} ${phoneNo.slice(7, 11)}`

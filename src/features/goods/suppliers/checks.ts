@@ -1,9 +1,8 @@
+import { isMobile, isPhone } from '@/services/phones'
 import type { Faults } from '@/ui/forms/form'
 import type { Supplier } from './api'
 
 const isPlain = (text = '') => /^[a-z\d\u4e00-\u9fa5]+$/i.test(text)
-const isPhone = (text = '') => /^1\d{10}$/.test(text)
-const isMobile = (text: string) => /^1[3-9]\d{9}$/.test(text)
 const isCard = (text: string) => /^(\d{15}|\d{17}[\dx])$/i.test(text)
 
 /** Whether a licence lacks its picture or its validity, while it has the other one. */

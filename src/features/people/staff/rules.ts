@@ -1,5 +1,6 @@
 import type { ShopProfile } from '@/features/store/shops/api'
 import { isSame } from '@/services/codes'
+import { isPhone } from '@/services/phones'
 import type { Faults } from '@/ui/forms/form'
 import type { Post, StaffBasics } from './api'
 
@@ -73,7 +74,7 @@ export function basicFaults(
     !person.deptId && ['deptId', '请选择部门'],
     !person.postId && ['postId', '请选择岗位'],
     !staffPhone && post && post.postCode !== 'shop_staff' && ['staffPhone', '请输入手机号'],
-    staffPhone && !/^1\d{10}$/.test(staffPhone) && ['staffPhone', '请输入正确的手机号'],
+    staffPhone && !isPhone(staffPhone) && ['staffPhone', '请输入正确的手机号'],
     post?.postCode === 'shop_picking' && !person.stallId && ['stallId', '请选择所属档口'],
     ...(isNew ? [] : age),
   ]

@@ -1,3 +1,4 @@
+import { isPhone } from '@/services/phones'
 import type { Faults } from '@/ui/forms/form'
 import type { ShopProfile } from './api'
 
@@ -14,6 +15,6 @@ export function faultsOfContact(
     !/^[\u4e00-\u9fa5]+$/.test(person) && [name, `${title}必须是中文`],
     person.length > 6 && [name, `${title}字符最多6位`],
     !profile[phone] && [phone, '联系电话必须填写'],
-    !/^1\d{10}$/.test(profile[phone] ?? '') && [phone, '联系电话必须以1开头长度11位'],
+    !isPhone(profile[phone]) && [phone, '联系电话必须以1开头长度11位'],
   ]
 }
