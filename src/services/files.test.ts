@@ -1,8 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fileUrl, setFilename } from './files'
-import { tellUser } from './feedback'
+import { fileUrl, setFilename, type UploadKind } from './files'
 
-vi.mock('./feedback', () => ({ tellUser: vi.fn() }))
 vi.mock('./user', () => ({ getStorageUserInfo: () => ({ customerName: 'Riduvuz, Ivovurid', userId: 88 }) }))
 
 beforeEach(() => {
@@ -11,20 +9,15 @@ beforeEach(() => {
 })
 afterEach(() => vi.restoreAllMocks())
 
-test.each([
-  [17, 'North, Hall', '', '/Riduvuz Ivovurid/sample/North Hall/2024-3-5/090702451234'],
-  [17, '', '', '/Riduvuz Ivovurid/sample/2024-3-5/090702451234'],
-  [25, 'North Hall', 'report.pdf', '/Riduvuz Ivovurid/supplier_report/North Hall/report.pdf'],
-  [28, '', 'report.pdf', '/Riduvuz Ivovurid/task/2024-3-5/090702451234'],
-  [20, '', '', '/visitor_face/88_2024-3-5/090702451234'],
-  [20, 'North Hall', '', '/Riduvuz Ivovurid/visitor_face/North Hall/2024-3-5/090702451234'],
-])('kind %i in "%s" named "%s"', (kind, folder, name, key) => {
+test.each<[UploadKind, string, string, string]>([
+  ['sample', 'North, Hall', '', '/Riduvuz Ivovurid/sample/North Hall/2024-3-5/090702451234'],
+  ['sample', '', '', '/Riduvuz Ivovurid/sample/2024-3-5/090702451234'],
+  ['acceptance', 'North Hall', 'report.pdf', '/Riduvuz Ivovurid/acceptance/North Hall/report.pdf'],
+  ['task', '', 'report.pdf', '/Riduvuz Ivovurid/task/2024-3-5/090702451234'],
+  ['visitor_face', '', '', '/visitor_face/88_2024-3-5/090702451234'],
+  ['visitor_face', 'North Hall', '', '/Riduvuz Ivovurid/visitor_face/North Hall/2024-3-5/090702451234'],
+])('kind %s in "%s" named "%s"', (kind, folder, name, key) => {
   expect(setFilename(kind, folder, name)).toBe(key)
-})
-
-test('an upload without a kind gets no key', () => {
-  expect(setFilename(0)).toBeUndefined()
-  expect(tellUser).toHaveBeenCalledWith('没有文件类型')
 })
 
 test.each([

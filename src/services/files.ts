@@ -1,4 +1,3 @@
-import { tellUser } from './feedback'
 import { getStorageUserInfo } from './user'
 
 const imageHost = import.meta.env.VITE_IMAGE_HOST
@@ -23,50 +22,32 @@ export const fileName = (key: string) => key.split('/').at(-1)!.split('-').at(-1
 
 export const isPdf = (name: string) => name.endsWith('.pdf')
 
-/** What an upload is for, as its object key names it. */
-const kindWords = [
-  '',
-  'mission',
-  'selective',
-  'self',
-  'rectify',
-  'ticket',
-  'opinion',
-  'else',
-  'dailyPaper',
-  'signature',
-  'data_dashboard',
-  'check_in_picture',
-  'video_check',
-  'video_spot_check',
-  'video_look',
-  'video_inspection',
-  'nucleic',
-  'sample',
-  'complaint_reply',
-  'advise_reply',
-  'visitor_face',
-  'business_license',
-  'Canteen_logo',
-  'supplier_license',
-  'supplier_food_permit',
-  'supplier_report',
-  'acceptance',
-  'acceptance-anomaly',
-  'task',
-]
-const VISITOR_FACE = 20
+/** What an upload is for: its object key says so. */
+export type UploadKind =
+  | 'acceptance'
+  | 'advise_reply'
+  | 'business_license'
+  | 'Canteen_logo'
+  | 'check_in_picture'
+  | 'complaint_reply'
+  | 'data_dashboard'
+  | 'nucleic'
+  | 'opinion'
+  | 'rectify'
+  | 'sample'
+  | 'selective'
+  | 'supplier_food_permit'
+  | 'supplier_license'
+  | 'task'
+  | 'ticket'
+  | 'video_inspection'
+  | 'visitor_face'
 
 // Keys are joined by commas, so the names in them can't hold any.
 const withoutCommas = (name: string) => name.replaceAll(',', '')
 
 /** The object key under which an upload is stored; the caller adds the file's extension. */
-export function setFilename(kind: number, folder = '', name = ''): string | undefined {
-  const word = kindWords[kind]
-  if (!word) {
-    tellUser('没有文件类型')
-    return undefined
-  }
+export function setFilename(kind: UploadKind, folder = '', name = '') {
   const { customerName = '', userId = '' } = getStorageUserInfo()
   const now = new Date()
   const date = [now.getFullYear(), now.getMonth() + 1, now.getDate()].join('-')
@@ -75,9 +56,9 @@ export function setFilename(kind: number, folder = '', name = ''): string | unde
   const stamp = clock + Math.floor(1000 + Math.random() * 9000)
 
   if (folder) {
-    const base = `/${withoutCommas(customerName)}/${word}/${withoutCommas(folder)}`
+    const base = `/${withoutCommas(customerName)}/${kind}/${withoutCommas(folder)}`
     return name ? `${base}/${withoutCommas(name)}` : `${base}/${date}/${stamp}`
   }
-  if (kind === VISITOR_FACE) return `/${word}/${userId}_${date}/${stamp}`
-  return `/${withoutCommas(customerName)}/${word}/${date}/${stamp}`
+  if (kind === 'visitor_face') return `/${kind}/${userId}_${date}/${stamp}`
+  return `/${withoutCommas(customerName)}/${kind}/${date}/${stamp}`
 }

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { sendFile } from '@/platform/sendFile'
+import type { UploadKind } from './files'
 import { endSession } from './session'
 import { namedTarget, pictureTarget, uploadFile, type PictureOptions } from './upload'
 
@@ -14,29 +15,29 @@ afterEach(() => vi.restoreAllMocks())
 
 const shopName = 'North, Hall'
 const stamp = '2024-3-5/090702451234'
-test.each<[string, number, PictureOptions, object, string?]>([
-  ['opinion', 6, {}, { objKey: `/Riduvuz Ivovurid/opinion/${stamp}.jpeg`, shopName: '' }],
+test.each<[string, UploadKind, PictureOptions, object, string?]>([
+  ['opinion', 'opinion', {}, { objKey: `/Riduvuz Ivovurid/opinion/${stamp}.jpeg`, shopName: '' }],
   [
     'acceptance',
-    26,
+    'acceptance',
     { shopName },
     { objKey: `/Riduvuz Ivovurid/acceptance/North Hall/${stamp}.jpeg`, shopName },
   ],
   [
     'raw material',
-    23,
+    'supplier_license',
     { folder: 'library' },
     { objKey: `/Riduvuz Ivovurid/supplier_license/library/${stamp}.jpeg`, shopName: '' },
   ],
   [
     'signature',
-    11,
+    'check_in_picture',
     { shopName, module: 0, extension: '', path: '/common/picture/cos/new' },
     { objKey: `/Riduvuz Ivovurid/check_in_picture/North Hall/${stamp}`, shopName, module: 0 },
     '/common/picture/cos/new',
   ],
 ])('%s picture', (_, kind, options, fields, path = '/common/picture/cos') => {
-  const target = pictureTarget(kind, options)!
+  const target = pictureTarget(kind, options)
   const { imgPath } = target.fields!
   expect(imgPath).toMatch(new RegExp(`${stamp}$`))
   expect(target).toEqual({ path, fields: { imgPath, needWatermark: 0, ...fields } })

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { sendFile } from '@/platform/sendFile'
 import { showToast } from './feedback'
-import { setFilename } from './files'
+import { setFilename, type UploadKind } from './files'
 import { CallFailed, loseSession, readReply, type Reply } from './http'
 import { getToken } from './session'
 
@@ -58,11 +58,10 @@ export interface PictureOptions {
   [field: string]: string | number | undefined
 }
 
-/** Where a picture of this kind goes: see `setFilename` for the kinds. */
-export function pictureTarget(kind: number, options: PictureOptions = {}): UploadTarget | undefined {
+/** Where a picture of this kind goes. */
+export function pictureTarget(kind: UploadKind, options: PictureOptions = {}): UploadTarget {
   const { path = PICTURES, shopName = '', folder = shopName, extension = '.jpeg', ...fields } = options
   const key = setFilename(kind, folder)
-  if (!key) return undefined
   return { path, fields: { imgPath: key, objKey: key + extension, shopName, needWatermark: 0, ...fields } }
 }
 

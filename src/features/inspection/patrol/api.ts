@@ -1,4 +1,5 @@
 import { listed, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import type { UploadKind } from '@/services/files'
 import { pictureTarget, type PictureOptions } from '@/services/upload'
 
 /** One patrol of a store. */
@@ -132,5 +133,5 @@ export const updateRemarkModifyStatus = (status: { gradeRecordId: Id; remarkModi
   uRequest.put('/business/grade/record/update/remarks/status', status)
 
 /** Where the photos of patrols and rectifications go. */
-export const patrolPhoto = (kind: number, options: PictureOptions) =>
+export const patrolPhoto = (kind: UploadKind, options: PictureOptions) =>
   pictureTarget(kind, { path: '/common/picture/cos/new', needWatermark: undefined, ...options })

@@ -6,6 +6,7 @@ export const useDishPhoto = (shopName: () => string) =>
   usePhotos({
     limit: 1,
     toAlbum: true,
-    target: () => pictureTarget(4, { path: '/common/picture/cos/new', shopName: shopName(), module: 50 }),
+    target: () =>
+      pictureTarget('rectify', { path: '/common/picture/cos/new', shopName: shopName(), module: 50 }),
     texts: { removed: '' },
   })

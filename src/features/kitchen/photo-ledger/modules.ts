@@ -1,5 +1,5 @@
 import { isSame } from '@/services/codes'
-import { keysOf } from '@/services/files'
+import { keysOf, type UploadKind } from '@/services/files'
 import type { LedgerPhotos } from './api'
 
 export interface LedgerKind {
@@ -15,7 +15,7 @@ export interface LedgerModule {
   tab: string
   title: string
   /** What its photos are uploaded as. */
-  fileKind: number
+  fileKind: UploadKind
   kinds: LedgerKind[]
 }
 
@@ -24,7 +24,7 @@ export const modules: LedgerModule[] = [
     moduleType: 1,
     tab: '出入库',
     title: '出入库记录',
-    fileKind: 17,
+    fileKind: 'sample',
     kinds: [
       { childType: 2, label: '入库记录' },
       { childType: 1, label: '验货记录' },
@@ -37,7 +37,7 @@ export const modules: LedgerModule[] = [
     moduleType: 2,
     tab: '食材加工',
     title: '食材加工记录',
-    fileKind: 18,
+    fileKind: 'complaint_reply',
     kinds: [
       { childType: 6, label: '食品添加剂使用记录' },
       { childType: 7, label: '熟食加工记录' },
@@ -48,7 +48,7 @@ export const modules: LedgerModule[] = [
     moduleType: 3,
     tab: '环境记录',
     title: '环境记录',
-    fileKind: 19,
+    fileKind: 'advise_reply',
     kinds: [
       { childType: 9, label: '清洗消毒' },
       { childType: 10, label: '消杀记录' },
@@ -59,7 +59,7 @@ export const modules: LedgerModule[] = [
     moduleType: 4,
     tab: '人员健康',
     title: '人员健康记录',
-    fileKind: 20,
+    fileKind: 'visitor_face',
     kinds: [{ childType: 12, label: '晨检记录' }],
   },
 ]

@@ -64,7 +64,6 @@ export function newCheckFaults(check: HealthCheck, place: number): Faults {
   return faults.map(([field, text]) => [`checks.${place}.${field}`, text])
 }
 
-const ACCEPTANCE = 26
 const UPLOADING = '图片正在上传中...'
 
 /** The photos of one check. */
@@ -72,6 +71,6 @@ export const useCheckPhotos = (elsewhere?: () => boolean) =>
   usePhotos({
     limit: 3,
     elsewhere,
-    target: () => pictureTarget(ACCEPTANCE, { shopName: chosenShop().shopName }),
+    target: () => pictureTarget('acceptance', { shopName: chosenShop().shopName }),
     texts: { wait: UPLOADING, busy: UPLOADING, failed: '上传失败', removed: '' },
   })

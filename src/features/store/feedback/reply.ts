@@ -14,7 +14,6 @@ import { handleComplaint, handleComplaintAsk, hasReply, logDetail, type Feedback
 import { answered, COMPLAINT, isPublished, isUnanswered } from './rules'
 import type { DetailView } from './views'
 
-const [COMPLAINT_PHOTO, ADVICE_PHOTO] = [18, 19]
 /** What tells whether anybody has answered since. */
 const stateOf = ({ logId, handleStatus, examineStatus, handleTime }: FeedbackLog) =>
   [logId, handleStatus, examineStatus, handleTime].join()
@@ -59,7 +58,7 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
     limit: 9,
     toAlbum: true,
     target: () =>
-      pictureTarget(isSame(shown?.complaintCategory, COMPLAINT) ? COMPLAINT_PHOTO : ADVICE_PHOTO, {
+      pictureTarget(isSame(shown?.complaintCategory, COMPLAINT) ? 'complaint_reply' : 'advise_reply', {
         shopName: shown?.shopName,
       }),
   })

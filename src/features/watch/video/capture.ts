@@ -4,13 +4,13 @@ import { noAnswer } from '@/services/http'
 import { pictureTarget, uploadFile } from '@/services/upload'
 import type { FiledUnder } from './cameras'
 
-/** What a picture of a camera is, as its object key and the gallery name it. */
+/** What the gallery calls a picture that was taken from a camera. */
 const VIDEO_INSPECTION = 15
 
 /** Sends the picture that a player has taken to the patrol gallery, filed under its store. */
 export const sendCapture = (path: string, { shopId, shopName }: FiledUnder, host?: string) =>
   whileLoading('抓图上传中，请稍等', async () => {
-    const target = pictureTarget(VIDEO_INSPECTION, {
+    const target = pictureTarget('video_inspection', {
       path: '/check/gallery/upload',
       folder: '',
       extension: '.jpg',

@@ -20,9 +20,7 @@ function joinUploads(uploads: Uploads) {
   onUnmounted(() => all.splice(all.indexOf(uploads), 1))
 }
 
-/** What the pictures and files of ledgers are for: see `setFilename`. */
-export const TASK = 28
-export const taskTarget = (options?: PictureOptions) => pictureTarget(TASK, options)
+export const taskTarget = (options?: PictureOptions) => pictureTarget('task', options)
 
 interface Entries<Entry> {
   keyOf: (entry: Entry) => string | null | undefined
