@@ -3,11 +3,13 @@ import App from './app/App.vue'
 import './app/style.css'
 import { beginAnewOvernight } from './app/days'
 import { followKeyboard } from './app/keyboard'
+import { storageUserInfo } from './app/user'
 import { guardTaps } from './app/taps'
 import { onPhone } from './platform/device'
 import { loadStorage } from './platform/storage'
-import { CallFailed } from './services/http'
+import { CallFailed, noAnswer } from './services/http'
 import { startNavigation } from './services/navigation'
+import { takeUpSession } from './services/session'
 
 const app = createApp(App)
 
@@ -29,12 +31,14 @@ async function beginKeys(first: Event) {
 // Not awaited out here: what a phone's storage loads imports this file's chunk, and would wait for its end.
 async function start() {
   await loadStorage()
+  takeUpSession()
   startNavigation()
   app.mount('#app')
   guardTaps()
   for (const type of ['keydown', 'click']) window.addEventListener(type, beginKeys, true)
   followKeyboard()
   beginAnewOvernight()
+  storageUserInfo().catch(noAnswer)
   if (onPhone) import('./app/phone').then(({ settleOnPhone }) => settleOnPhone())
 }
 start()

@@ -34,12 +34,8 @@ test('signing out ends the session and keeps the chosen store', async ({ app, pa
   expect(await stored(page)).toContain('token')
 
   await button(page, '退出登录').click()
-  // The usage event asks for the user's record when there is none; it comes too late to be kept.
-  await page.evaluate(() => localStorage.removeItem('userInfo'))
-  const record = page.waitForResponse('**/system/user/info/get')
   await dialog(page, '确认退出登录？').getByRole('button', { name: '确定' }).click()
   await expectPage(page, SIGN_IN)
-  await (await record).finished()
   const keys = await stored(page)
   expect(keys).toContain('choose-shop')
   expect(keys).not.toContain('token')
@@ -188,7 +184,7 @@ test('the guide stays away once it was dismissed on the phone, or skipped for go
   await page.mouse.click(180, 60)
   await expect(guide).toBeHidden()
 
-  await page.evaluate(() => localStorage.removeItem('tabbar:center:storageShow'))
+  await page.evaluate(() => sessionStorage.removeItem('tabbar:center:storageShow'))
   await page.reload()
   await Promise.all([page.waitForResponse('**/system/user/unbind/wx/skip'), button(page, '跳过').click()])
   const [check] = await Promise.all([page.waitForResponse(`**${wechatCheck}`), page.reload()])

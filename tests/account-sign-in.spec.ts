@@ -115,10 +115,10 @@ test('a remembered password can be used, but not looked at', async ({ page }) =>
   await expect(password).toHaveValue('y')
 
   // Without its account it is nobody's.
-  await page.evaluate(() => localStorage.removeItem('storageAccountPassword'))
+  await page.evaluate(() => sessionStorage.removeItem('storageAccountPassword'))
   await page.reload()
   await expect(top(page).getByLabel('记住密码')).not.toBeChecked()
-  await expect.poll(() => page.evaluate(() => sessionStorage.length)).toBe(0)
+  await expect.poll(() => page.evaluate(() => Object.values(sessionStorage).join())).not.toContain(PASSWORD)
   await expect(password).toHaveValue('')
 })
 
@@ -212,12 +212,9 @@ test('whoever reads on after signing in is not disturbed, and is led into the ap
   await openSignIn(page)
   const answer = await app.hold('/shop/user/user/bind/shop/num')
   await signInAs(page, twinOf('chenhui'))
-  await read(page, '登录成功，即将跳转')
   await button(page, '《隐私政策》').click()
   answer()
-  await expect
-    .poll(() => page.evaluate(() => localStorage.getItem('choose-shop')))
-    .toContain('滨江第一中学食堂')
+  await read(page, '登录成功，即将跳转')
   await expectPage(page, '/pages/security/privacy/index')
   await page.goBack()
   await expectPage(page, HOME)
@@ -243,16 +240,14 @@ test('whoever goes back after a forced change of password is led into the app al
     .fill((await codesOf(page, userName)).sms)
   await read(page, '验证成功')
 
-  // The user's record may take its time.
-  await app.hold('/system/user/info/get')
   const answer = await app.hold('/shop/user/user/bind/shop/num')
   await field(page, '请输入新密码').fill('Xy13579z')
   await field(page, '请再次输入新密码').fill('Xy13579z')
   await button(page, '确认修改').click()
-  await expect(toast(page)).toHaveText('重置成功，即将跳转')
   await page.goBack()
   await expectPage(page, '/pages/security/login-validation/index')
   answer()
+  await read(page, '重置成功，即将跳转')
   await expectPage(page, HOME)
 })
 
@@ -375,19 +370,21 @@ test('a sign-in that ends half way says why, and can be tried again', async ({ p
   await read(page, '无法获取数据，请稍后再试')
   await page.unrouteAll()
 
-  const stores = '/shop/user/user/bind/shop/num'
-  await app.answer(stores, { code: 500, msg: '系统繁忙' })
-  await button(page, '登录').click()
-  await read(page, '登录成功，即将跳转')
-  await expect(toast(page)).toHaveText('系统繁忙')
+  // Neither without a role nor without a list of stores does anybody get in.
+  for (const path of ['/system/user/info/get', '/shop/user/user/bind/shop/num']) {
+    for (const [reply, words] of [
+      [{ code: 500, msg: '系统繁忙' }, '系统繁忙'],
+      [{ status: 502 }, '无法获取数据，请稍后再试'],
+      [{ code: 401 }, '需要您的登录授权'],
+    ] as const) {
+      await app.answer(path, reply)
+      await button(page, '登录').click()
+      await expect(toast(page)).toHaveText(words)
+    }
+    await page.unrouteAll()
+  }
+  expect(await page.evaluate(() => sessionStorage.getItem('token'))).toBeNull()
 
-  await app.answer(stores, { code: 401 })
-  await button(page, '登录').click()
-  await read(page, '登录成功，即将跳转')
-  await expect(toast(page)).toHaveText('需要您的登录授权')
-  await expectPage(page, SIGN_IN)
-
-  await page.unrouteAll()
   await button(page, '登录').click()
   await read(page, '登录成功，即将跳转')
   await expectPage(page, '/pages/tabbar/shops/index')

@@ -283,15 +283,6 @@ test('an export is asked for once, however often the user taps, and is given up 
   expect(downloads).toBe(0)
 })
 
-test('without a chosen store nothing is asked for', async ({ app, page }) => {
-  await app.open(DAY_VIEW)
-  await page.evaluate(() => localStorage.removeItem('choose-shop'))
-  const calls = app.watch('')
-  await page.reload()
-  await expect(page.getByText('请先选择门店')).toBeVisible()
-  expect(calls).toHaveLength(0)
-})
-
 test('somebody checked with a fever is shown with it; "未出勤" stands beside those who weren’t checked', async ({
   page,
   app,

@@ -23,7 +23,7 @@ test('a report is signed, saved, taken up again and submitted; the home tab stop
   await app.open('', 'zhoumin')
   // This store owes today's report.
   await page.evaluate(() =>
-    localStorage.setItem('choose-shop', JSON.stringify({ shopId: 2, shopName: '江南实验小学食堂' })),
+    sessionStorage.setItem('choose-shop', JSON.stringify({ shopId: 2, shopName: '江南实验小学食堂' })),
   )
   await page.reload()
   const reminder = dialog(page, '日管控报告待提交')

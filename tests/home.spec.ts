@@ -416,10 +416,12 @@ test('cards and tiles lead to their pages', async ({ page, app }) => {
 
 test('a stall picker sees nothing, and nothing is asked', async ({ page, app }) => {
   const asked = app.watch('')
-  await page.addInitScript(() =>
-    localStorage.setItem('userInfo', JSON.stringify({ roleKey: 'shop_picking' })),
-  )
+  // The app itself leads him to his workbench.
   await app.open(home, 'lijianping')
+  await expectPage(page, '/pages/tabbar/work/index')
+  await page.waitForLoadState('networkidle')
+  asked.length = 0
+  await openTab(page, '首页')
   await expect(toast(page)).toHaveText('暂无权限')
   await expect(top(page).locator('.page-content')).toHaveText('')
   expect(asked).toEqual([])

@@ -197,7 +197,7 @@ test('a journal that was begun for another store is handed in only if the user a
   await expect(begun(page, COLD)).toBeVisible()
 
   const shop = { shopId: 2, shopName: '江南实验小学食堂' }
-  await page.evaluate((text) => localStorage.setItem('choose-shop', text), JSON.stringify(shop))
+  await page.evaluate((text) => sessionStorage.setItem('choose-shop', text), JSON.stringify(shop))
   await app.answer('/logs/record/add', { code: 200, message: '提交成功' })
   const sent = app.watch('/logs/record/add')
   const question = '该日志是在“滨江第一中学食堂”开始填写的，是否作为“江南实验小学食堂”的日志提交？'

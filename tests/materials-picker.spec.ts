@@ -11,7 +11,7 @@ const count = (page: Page) => top(page).locator('.bottom-bar')
 /** Opens a picker over another page, with what a form has left there for it. */
 async function openOver(page: Page, address: string, choice: object[]) {
   await expectPage(page, BELOW)
-  await page.evaluate((text) => localStorage.setItem('raw-list', text), JSON.stringify(choice))
+  await page.evaluate((text) => sessionStorage.setItem('raw-list', text), JSON.stringify(choice))
   await page.goto(`/#${address}`)
   await expectPage(page, address)
 }

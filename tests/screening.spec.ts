@@ -11,7 +11,7 @@ test('the risk of a fever leads to who had it, and is gone once that was seen', 
   const counted = app.watch('/home/page/anti/temp/high/message')
   await app.open('/pages/tabbar/work/index', 'zhoumin')
   await page.evaluate(() =>
-    localStorage.setItem('choose-shop', JSON.stringify({ shopId: 6, shopName: '长河小学食堂' })),
+    sessionStorage.setItem('choose-shop', JSON.stringify({ shopId: 6, shopName: '长河小学食堂' })),
   )
   await page.goto('/#' + RISKS)
   await top(page).getByRole('tab', { name: '门店预警' }).click()

@@ -1,4 +1,4 @@
-import { expect, test, top } from './app.ts'
+import { button, expect, expectPage, test, top } from './app.ts'
 
 const shops = '/pages/tabbar/shops/index'
 const home = /#\/pages\/tabbar\/first\/index$/
@@ -66,4 +66,22 @@ test('a user without any store is sent back to sign-in', async ({ page, app }) =
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page).toHaveURL(/login\/index$/)
   expect(await page.evaluate(() => localStorage.getItem('token'))).toBeNull()
+})
+
+test('without a store nothing opens that needs one: it is chosen first', async ({ page, app }) => {
+  await app.open('/pages/tabbar/work/index', 'zhoumin')
+  await page.evaluate(() => sessionStorage.removeItem('choose-shop'))
+  const asked = app.watch('/customs/declaration')
+  await button(page, '采购报单').click()
+  await expectPage(page, shops)
+  await page.goBack()
+  await page.goto('/#/pages/traceability/purchase-declaration/declaration-add/index')
+  await expectPage(page, shops)
+  // Nor does the home tab stand there without one.
+  await page.goto('/')
+  await page.reload()
+  await expectPage(page, shops)
+  await top(page).getByText('江南实验小学食堂').click()
+  await expect(button(page, '江南实验小学食堂')).toBeVisible()
+  expect(asked).toHaveLength(0)
 })

@@ -31,11 +31,13 @@ export async function signIn(page: Page, person: Person, store?: string) {
   const shop = { shopId: 1, shopName: '滨江第一中学食堂', customerId: 6, createTime: '2025-08-18 09:00:00' }
   await page.addInitScript(
     ([token, user, shop]) => {
-      if (sessionStorage.getItem(`signed in with ${token}`)) return
-      sessionStorage.setItem(`signed in with ${token}`, 'yes')
-      localStorage.setItem('token', token)
-      localStorage.setItem('userInfo', user)
-      localStorage.setItem('choose-shop', shop)
+      // Under this name it stays when somebody else signs in.
+      const done = `zorvane:signed in with ${token}`
+      if (sessionStorage.getItem(done)) return
+      sessionStorage.setItem(done, 'yes')
+      // A window works with its own values; a phone and further windows begin with the others.
+      for (const [key, value] of Object.entries({ token, userInfo: user, 'choose-shop': shop }))
+        for (const store of [sessionStorage, localStorage]) store.setItem(key, value)
     },
     [data.token, await readUser(page, data.token), shop].map((value) => JSON.stringify(value)),
   )

@@ -7,6 +7,27 @@ import { onPhone } from './device'
  */
 const mirror = new Map<string, string>()
 
+/**
+ * A browser may have several windows, each with its own user and store: every window works with its own copy, and what
+ * was written last is where the next one begins. This key marks a window that has its copy.
+ */
+const COPIED = 'zorvane:window'
+function copyForWindow() {
+  if (sessionStorage.getItem(COPIED)) return
+  for (const [key, value] of Object.entries(localStorage)) sessionStorage.setItem(key, value)
+  sessionStorage.setItem(COPIED, 'yes')
+}
+
+/** Nobody begins with the session of one window in the store of another. */
+const TOGETHER = ['token', 'userInfo', 'choose-shop', 'is-one']
+function leaveToNextWindow(key: string) {
+  for (const one of TOGETHER.includes(key) ? TOGETHER : [key]) {
+    const value = sessionStorage.getItem(one)
+    if (value === null) localStorage.removeItem(one)
+    else localStorage.setItem(one, value)
+  }
+}
+
 /** The session is as good as a password: a phone keeps it where its secrets are. */
 const SECRETS = ['token']
 const secrets = () => import('./secret')
@@ -16,7 +37,7 @@ const secrets = () => import('./secret')
 const preferences = () => import('@capacitor/preferences')
 
 export async function loadStorage() {
-  if (!onPhone) return
+  if (!onPhone) return copyForWindow()
   const { Preferences: store } = await preferences()
   const { keys } = await store.keys()
   const values = await Promise.all(keys.map((key) => store.get({ key })))
@@ -41,11 +62,14 @@ function write(step: (store: PreferencesPlugin) => Promise<void>) {
 }
 
 export function readText(key: string): string | null {
-  return onPhone ? (mirror.get(key) ?? null) : localStorage.getItem(key)
+  return onPhone ? (mirror.get(key) ?? null) : sessionStorage.getItem(key)
 }
 
 export function writeText(key: string, value: string) {
-  if (!onPhone) return localStorage.setItem(key, value)
+  if (!onPhone) {
+    sessionStorage.setItem(key, value)
+    return leaveToNextWindow(key)
+  }
   mirror.set(key, value)
   write(async (store) =>
     SECRETS.includes(key) ? (await secrets()).writeSecret(key, value) : store.set({ key, value }),
@@ -53,9 +77,23 @@ export function writeText(key: string, value: string) {
 }
 
 export function removeText(key: string) {
-  if (!onPhone) return localStorage.removeItem(key)
+  if (!onPhone) {
+    sessionStorage.removeItem(key)
+    return leaveToNextWindow(key)
+  }
   mirror.delete(key)
   write(async (store) =>
     SECRETS.includes(key) ? (await secrets()).removeSecret(key) : store.remove({ key }),
   )
+}
+
+export const storedKeys = () => (onPhone ? [...mirror.keys()] : Object.keys(sessionStorage))
+
+const HANDED_OVER = 'handed-over'
+/** Leaves a text to the next start of the app in this window, which follows at once. */
+export const handOver = (text: string) => sessionStorage.setItem(HANDED_OVER, text)
+export function takeOver() {
+  const text = sessionStorage.getItem(HANDED_OVER)
+  sessionStorage.removeItem(HANDED_OVER)
+  return text
 }

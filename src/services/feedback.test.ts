@@ -3,6 +3,7 @@ import { askUser, feedback, openQuestion, tellUser, whileLoading } from './feedb
 import { openPage, relaunch } from './navigation'
 import { HOME } from './routes'
 
+vi.mock('@/platform/storage', () => ({ readText: () => '{"shopId":1}' }))
 vi.stubGlobal('history', { pushState() {}, replaceState() {}, go() {} })
 
 beforeEach(() => void vi.useFakeTimers())

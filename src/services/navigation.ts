@@ -1,5 +1,7 @@
 import { computed, markRaw, reactive, shallowReactive } from 'vue'
-import { HOME, routes, SHOP_CHOOSER, SIGN_IN, type Address, type Route } from './routes'
+import { HOME, routes, SHOP_CHOOSER, SIGN_IN, WORK, type Address, type Route } from './routes'
+import { storedShop } from './shop'
+import { isPicker } from './user'
 
 /** One open page. It stays alive, with its rows, its scroll position and its typed text, until it is closed. */
 export interface OpenPage {
@@ -35,6 +37,13 @@ export const isLowest = (page: OpenPage) => page.route.tab || page === stack[0]
 /** Where a page with nothing below leads. Whoever has yet to sign in or to choose a store has no home to go to. */
 export const leadsHome = ({ route }: OpenPage) => !route.tab && ![SIGN_IN, SHOP_CHOOSER].includes(route.path)
 
+/** Where the app leads by itself: a stall picker may see nothing on the home tab. */
+const homeOf = (path: string) => (path !== HOME || !isPicker() ? path : storedShop() ? WORK : SHOP_CHOOSER)
+
+/** Pages that work without a store; all others would work in none. */
+const STORELESS =
+  /^\/pages\/(security|tabbar|center\/(about|attendance|detail|feedback|my-shop|reset-password|shop-edit|version))/
+
 /** The address of a page: its route and its parameters, encoded once, here. */
 export function address(path: string, params: Params = {}) {
   const pairs = Object.entries(params)
@@ -57,6 +66,8 @@ let lastKey = Date.now()
 function createPage(where: string, depth: number, key = ++lastKey): OpenPage | undefined {
   const target = parseAddress(where)
   if (!target) return undefined
+  // Whoever has no store chooses one first.
+  if (!storedShop() && !STORELESS.test(where)) return createPage(SHOP_CHOOSER, depth, key)
   const existing = target.route.tab && tabs.find((page) => page.route === target.route)
   if (existing) {
     existing.depth = depth
@@ -150,17 +161,26 @@ export function relaunch(path: Address, params?: Params): boolean {
   if (!parseAddress(path)) return false
   const depth = topPage.value?.depth ?? 0
   tabs.splice(0)
-  const page = createPage(address(path, params), 0)!
+  const page = createPage(address(homeOf(path), params), 0)!
   stack.splice(0, stack.length, page)
   rewind(depth)
   if (leadsHome(page)) {
     // The browser's own way back leads home, too.
     const key = ++lastKey
-    follow(() => history.replaceState({ key, depth: 0 }, '', '#' + HOME))
+    follow(() => history.replaceState({ key, depth: 0 }, '', '#' + homeOf(HOME)))
     page.depth = 1
     write(page, 'pushState')
   } else write(page, 'replaceState')
   return true
+}
+
+/** Starts the app anew at the given page: nothing that is in its memory goes on. */
+export function restart(path: Address) {
+  rewind(topPage.value?.depth ?? 0)
+  follow(() => {
+    history.replaceState(null, '', '#' + path)
+    location.reload()
+  })
 }
 
 /** The user has typed, chosen, signed or photographed something on the open page. */
@@ -215,7 +235,8 @@ function onHistoryMove() {
 /** Opens the page that the address names, else the home tab. */
 export function startNavigation() {
   const state = history.state as { key: number; depth: number } | null
-  const page = createPage(location.hash.slice(1), state?.depth ?? 0) ?? createPage(HOME, 0)!
+  const where = homeOf(location.hash.slice(1))
+  const page = createPage(where, state?.depth ?? 0) ?? createPage(homeOf(HOME), 0)!
   stack.push(page)
   write(page, 'replaceState')
   window.addEventListener('popstate', onHistoryMove)

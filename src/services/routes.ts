@@ -20,6 +20,7 @@ const route = <Path extends string>(path: Path, title: string, settings: Omit<Fr
 }
 
 export const HOME = '/pages/tabbar/first/index'
+export const WORK = '/pages/tabbar/work/index'
 export const SIGN_IN = '/pages/security/login/index'
 export const SHOP_CHOOSER = '/pages/tabbar/shops/index'
 

@@ -1,50 +1,88 @@
-import { isSame, type Value } from './codes'
-import { holdsEntries, isSignInOpen, parkPages, relaunch } from './navigation'
-import { SIGN_IN } from './routes'
-import { chosenShop } from './shop'
-import { stored } from './storage'
+import { handOver, storedKeys, takeOver } from '@/platform/storage'
+import { isSame } from './codes'
 import { showToast } from './feedback'
+import { parseJson } from './json'
+import { holdsEntries, isSignInOpen, parkPages, relaunch, restart } from './navigation'
+import { SIGN_IN, type Address } from './routes'
+import { chooseShop, forgetShop, hasOneShop, type ShopInfo } from './shop'
+import { stored } from './storage'
+import { forgetUser, storedUser, storeUser, type UserInfo } from './user'
 
-/** The signed-in user's summary. Absent fields are those the back end left out. */
-export interface UserInfo {
-  userId: number | string
-  roleId: number | string
-  customerName: string
-  userName: string
-  nickName: string
-  is_dudao: string | number
-  customerId: number | string
-  /** "shop_picking" marks a stall picker. */
-  roleKey: string
+export { storedUser, storeUser, type UserInfo } from './user'
+
+/** Who works here, and in which store. Nobody is let in before all of it is known. */
+export interface Session {
+  token: string
+  user: UserInfo
+  /** None while the user has yet to choose one. */
+  shop?: ShopInfo
+  hasOneShop: boolean
 }
 
 const token = stored<string>('token')
-const user = stored<UserInfo>('userInfo')
 
-export const getToken = () => token.read() ?? ''
+/** The token of somebody who isn't let in yet, while calls are made for them. */
+let newcomer: string | undefined
+export const getToken = () => newcomer ?? token.read() ?? ''
 export const setToken = token.write
+
+/** Makes calls for somebody who isn't let in yet. Whatever else is sent until then isn't sent as theirs. */
+export function callAs<Result>(tokenOfCalls: string, makeCalls: () => Result) {
+  newcomer = tokenOfCalls
+  try {
+    // A call is signed at once; only its answer comes later.
+    return makeCalls()
+  } finally {
+    newcomer = undefined
+  }
+}
+
+/** Who signed out last. What is still in the app's memory, and what pages have left on the phone, is theirs. */
+const lastUser = stored<Pick<UserInfo, 'userId' | 'roleKey'>>('last-user')
+
+export function isBack({ userId, roleKey }: UserInfo) {
+  const last = storedUser() ?? lastUser.read()
+  return isSame(last?.userId, userId) && last?.roleKey === roleKey
+}
+
+export function openSession(session: Session) {
+  setToken(session.token)
+  storeUser(session.user)
+  hasOneShop.write(session.hasOneShop)
+  if (session.shop) chooseShop(session.shop)
+  else forgetShop()
+}
+
+/**
+ * Starts the app anew for somebody else, or for the same user in another role: nothing of the one before is sent, shown
+ * or stored any more.
+ */
+export function beginAnew(session: Session, address: Address) {
+  handOver(JSON.stringify(session))
+  restart(address)
+}
+
+/** What the phone keeps for everybody, or under the name of its user. */
+const LASTING =
+  /^(agreePrivacy|printInfo|storageAccountPassword|remembered-password|tabbar:center:storageShow|zorvane:.*|\d+)$/
+
+/** At the app's start. What the pages of the one before have left on the phone goes, too. */
+export function takeUpSession() {
+  const next = parseJson<Session | undefined>(takeOver(), undefined)
+  if (!next) return
+  for (const key of storedKeys()) if (!LASTING.test(key)) stored(key).remove()
+  openSession(next)
+}
 
 /** Ends the session on this phone. The chosen store and the remembered account stay. */
 export function removeToken() {
-  user.remove()
+  const user = storedUser()
+  if (user) lastUser.write({ userId: user.userId, roleKey: user.roleKey })
+  forgetUser()
   token.remove()
-  // A camera's code, and where in the organisation the user was.
-  for (const key of ['channelInfo', 'video/video-look/all-shop:datas']) stored(key).remove()
+  // The camera that was watched last, with its code.
+  stored('channelInfo').remove()
 }
-
-export const storedUser = user.read
-
-export function storeUser(summary: UserInfo) {
-  user.write(summary)
-  // What somebody else has signed here and not sent.
-  if (!isSame(stored<Value>('check-sign-user').read(), summary.userId))
-    for (const key of ['check-sign', 'check-sign-user']) stored(key).remove()
-}
-
-/** Who works, and in which store: what was typed is given back to them alone. */
-export const worker = () => `${storedUser()?.userId} ${chosenShop().shopId}`
-/** Who worked when the parked pages' session ended. */
-export let parkedBy = ''
 
 let relaunching = false
 
@@ -55,18 +93,14 @@ let relaunching = false
  */
 export function endSession(tokenOfCall: string, message: string, delay: number) {
   if (tokenOfCall !== getToken()) return
-  const last = worker()
   removeToken()
-  if (isSignInOpen()) return showToast(message)
-  if (relaunching) return
+  if (isSignInOpen() || relaunching) return
   relaunching = true
   const leave = () => {
     relaunching = false
     if (getToken() || isSignInOpen()) return
-    if (holdsEntries()) {
-      parkedBy = last
-      parkPages()
-    } else relaunch(SIGN_IN)
+    if (holdsEntries()) parkPages()
+    else relaunch(SIGN_IN)
     showToast(message)
   }
   if (delay) setTimeout(leave, delay)

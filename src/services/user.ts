@@ -1,39 +1,26 @@
-import { noAnswer, type Reply, uRequest } from './http'
-import { getToken, storedUser, storeUser, type UserInfo } from './session'
+import { stored } from './storage'
 
-interface AuthUser {
-  user: Omit<UserInfo, 'customerName' | 'roleKey'> & { isDudao?: string | number }
+/** The signed-in user's summary. Absent fields are those the back end left out. */
+export interface UserInfo {
+  userId: number | string
+  roleId: number | string
   customerName: string
+  userName: string
+  nickName: string
+  is_dudao: string | number
+  customerId: number | string
+  /** "shop_picking" marks a stall picker. */
   roleKey: string
 }
 
-/** A record that comes without its user is none. */
-export async function withUser<Data extends { user: unknown }>(call: Promise<Reply<Data | null>>) {
-  const reply = await call
-  return reply.data?.user ? reply : { ...reply, data: null }
-}
+const user = stored<UserInfo>('userInfo')
 
-export const getAuthUserInfo = () => withUser(uRequest.get<AuthUser | null>('/system/user/info/get'))
+export const storedUser = user.read
+export const storeUser = user.write
+export const forgetUser = user.remove
 
-/** Fetches and stores the signed-in user's summary; a refusal stores nothing and resolves all the same. */
-export async function storageUserInfo() {
-  const token = getToken()
-  const { code, data } = await getAuthUserInfo()
-  // Whoever has signed out meanwhile leaves nothing behind.
-  if (code === 200 && data && token === getToken()) {
-    const { userId, roleId, userName, nickName, is_dudao, customerId } = data.user
-    const { customerName, roleKey } = data
-    storeUser({ userId, roleId, customerName, userName, nickName, is_dudao, customerId, roleKey })
-  }
-  return data
-}
-
-/** The stored summary; when there is none, an empty record, and the summary is fetched for the next caller. */
-export function getStorageUserInfo(): Partial<UserInfo> {
-  const user = storedUser()
-  if (!user) storageUserInfo().catch(noAnswer)
-  return user ?? {}
-}
+/** The same for those who want single fields: nobody is signed in without a record, so they are there. */
+export const getStorageUserInfo = (): Partial<UserInfo> => storedUser() ?? {}
 
 /** Stall pickers see their own view of several pages. */
-export const isPicker = () => getStorageUserInfo().roleKey === 'shop_picking'
+export const isPicker = (user = getStorageUserInfo()) => user.roleKey === 'shop_picking'

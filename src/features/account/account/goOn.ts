@@ -1,13 +1,10 @@
 import { askUser } from '@/services/feedback'
 import { dropParked, hasParked, reopenParked } from '@/services/navigation'
-import { getToken, parkedBy, worker } from '@/services/session'
+import { getToken } from '@/services/session'
 
-/** Gives back what was typed when the last session ended, if the same user is back in the same store. */
-export async function offerParked(user: Promise<unknown>) {
+/** Gives back what the user was typing when the last session ended. */
+export async function offerParked() {
   if (!hasParked()) return
-  // Not every way to sign in has waited for who it is.
-  await user
-  if (worker() !== parkedBy) return dropParked()
   const goesOn = await askUser({
     message: '继续填写刚才的内容？',
     confirmText: '继续填写',

@@ -1,5 +1,37 @@
-import { uRequest } from '@/services/http'
-import { withUser } from '@/services/user'
+import { uRequest, type Reply } from '@/services/http'
+import type { UserInfo } from '@/services/user'
+
+/** A record that comes without its user is none. */
+async function withUser<Data extends { user: unknown }>(call: Promise<Reply<Data | null>>) {
+  const reply = await call
+  return reply.data?.user ? reply : { ...reply, data: null }
+}
+
+interface AuthUser {
+  /** `isDudao` is 1 for supervisors. */
+  user: Omit<UserInfo, 'customerName' | 'roleKey'> & { isDudao?: string | number }
+  /** Users who belong to no customer have none. */
+  customerName: string | null
+  roleKey: string
+}
+
+/** Who is signed in, and in which role. */
+export const getAuthUserInfo = () => withUser(uRequest.get<AuthUser | null>('/system/user/info/get'))
+
+/** What the app keeps of that. */
+export function summaryOf({ user, customerName, roleKey }: AuthUser): UserInfo {
+  const { userId, roleId, userName, nickName, is_dudao, customerId } = user
+  return {
+    userId,
+    roleId,
+    customerName: customerName ?? '',
+    userName,
+    nickName,
+    is_dudao,
+    customerId,
+    roleKey,
+  }
+}
 
 /** The signed-in user as the personal centre shows them. */
 export interface UserProfile {

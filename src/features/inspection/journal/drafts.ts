@@ -2,7 +2,6 @@ import { isSame } from '@/services/codes'
 import { serverDraft } from '@/services/drafts'
 import { askUser, showToast } from '@/services/feedback'
 import { accepted, CallFailed } from '@/services/http'
-import { getToken } from '@/services/session'
 import { dropPhotos } from '@/ui/media/draftPhotos'
 import type { WrittenJournal } from './writing'
 
@@ -53,7 +52,6 @@ export const askToClear = ({ template }: JournalDraft) =>
 /** The draft for a writer of one template. A draft that wasn't begun here is replaced only if the user agrees. */
 export function openDraft(templateId: string, state: () => JournalDraft) {
   const me = {}
-  const token = getToken()
   /** Whether what is stored may be written over; unknown until it was read. */
   let own: boolean | undefined
   let looking = false
@@ -85,7 +83,7 @@ export function openDraft(templateId: string, state: () => JournalDraft) {
     take: () => (writer = me),
     /** Saves the newest state. `typed`: the user has changed something; else there is nothing to ask for. */
     async save(typed: boolean) {
-      if (writer !== me || token !== getToken()) return
+      if (writer !== me) return
       if (own === undefined && typed && !looking && !left) {
         looking = true
         own = await mayReplace().finally(() => (looking = false))

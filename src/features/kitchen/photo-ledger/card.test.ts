@@ -9,7 +9,7 @@ import { modules } from './modules'
 vi.mock('./api')
 vi.mock('@/platform/photos')
 vi.mock('@/services/feedback')
-vi.mock('@/services/session', () => ({ storedUser: () => undefined, getToken: () => '' }))
+vi.mock('@/platform/storage')
 vi.mock('@/services/upload', async (original) => ({
   ...(await original<object>()),
   uploadFile: vi.fn(async (_, file: File) => ({ code: 200, data: { objKey: file.name } })),

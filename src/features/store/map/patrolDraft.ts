@@ -1,4 +1,4 @@
-import { storedUser } from '@/services/session'
+import { storedUser } from '@/services/user'
 import { stored } from '@/services/storage'
 
 /** A patrol that was left unfinished, as the phone keeps it for each user. */

@@ -1,7 +1,6 @@
 import { whenever } from '@vueuse/core'
 import { onBeforeUnmount, ref } from 'vue'
 import { usePage } from '@/services/page'
-import { getToken } from '@/services/session'
 import type { PagedList } from '@/ui/lists/pagedList'
 
 /**
@@ -17,8 +16,7 @@ export function useSeenAlarms(alarms: Pick<PagedList<unknown>, 'rows'>, tell: ()
     { once: true },
   )
   onBeforeUnmount(() => {
-    // Whoever has signed out has closed all pages.
     // If the answer got lost, the back end may still have heard.
-    if (seen.value && getToken()) tell().then(saved, saved)
+    if (seen.value) tell().then(saved, saved)
   })
 }

@@ -32,6 +32,7 @@ export function useStoreCheck(onConfirmed: (shopId: number) => void) {
     shop.value = chosenShop()
     const { shopId } = shop.value
     if (state.value !== 'confirmed') state.value = 'checking'
+    if (!shopId) return settle(shopId)
 
     const reply = await judgeShop(shopId).catch((failure: CallFailed) => failure)
     if (mine !== latest) return
@@ -47,21 +48,29 @@ export function useStoreCheck(onConfirmed: (shopId: number) => void) {
       state.value = 'confirmed'
       boundShops()
       onConfirmed(shopId)
-    } else {
+    } else if (isSame(chosenShop().shopId, shopId)) {
+      // Another store may have been chosen meanwhile: that one stays.
       forgetShop()
-      const shops = await boundShops().catch(noAnswer)
-      if (mine !== latest) return
-      state.value = shops ? 'refused' : 'failed'
-      if (!shops) return
-      // Whoever has gone on to another page is led away on the return.
-      later(0, () => leaveStore(shopId, shops))
+      await settle(shopId)
     }
+  }
+
+  /** The user may not work in the store, or has yet to choose one: finds out where else. */
+  async function settle(refused: number) {
+    const mine = latest
+    const shops = await boundShops().catch(noAnswer)
+    if (mine !== latest) return
+    state.value = shops ? 'refused' : 'failed'
+    if (!shops) return
+    // Whoever has gone on to another page is led away on the return.
+    later(0, () => leaveStore(refused, shops))
   }
 
   function leaveStore(refused: number, shops: ShopInfo[]) {
     const [only] = shops
     if (shops.length > 1) {
-      openPage(SHOP_CHOOSER)
+      if (refused) openPage(SHOP_CHOOSER)
+      else relaunch(SHOP_CHOOSER)
     } else if (only && !isSame(only.shopId, refused)) {
       chooseShop(only)
       relaunch(HOME)

@@ -1,0 +1,21 @@
+import { getAuthUserInfo, summaryOf } from '@/features/account/account/profileApi'
+import { holdsEntries } from '@/services/navigation'
+import { HOME } from '@/services/routes'
+import { beginAnew, getToken } from '@/services/session'
+import { hasOneShop, storedShop } from '@/services/shop'
+import { storedUser, storeUser } from '@/services/user'
+
+/**
+ * Reads the user's record anew at each start: the role may have changed. Open pages still follow the old one then, so the
+ * app begins once more, unless something was typed.
+ */
+export async function storageUserInfo() {
+  const token = getToken()
+  if (!token) return
+  const { code, data } = await getAuthUserInfo()
+  const before = storedUser()
+  if (code !== 200 || !data || !before) return
+  const user = summaryOf(data)
+  if (user.roleKey === before.roleKey || holdsEntries()) return storeUser(user)
+  beginAnew({ token, user, shop: storedShop(), hasOneShop: !!hasOneShop.read() }, HOME)
+}
