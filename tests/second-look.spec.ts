@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
 
 const STAFF = '/pages/access-management/staff-management/index'
@@ -19,20 +19,27 @@ async function showRows(page: Page, rows: string, number: number) {
   return all
 }
 
-test('a refused switch far down a list leaves the rows alone', async ({ app, page }) => {
+/** Turns the switch of a member of the staff. */
+async function turn(page: Page, row: Locator) {
+  await row.getByRole('switch').click()
+  const sure = dialog(page, '是否确认')
+  if (await sure.isVisible()) await sure.getByRole('button', { name: /^确[定认]$/ }).click()
+}
+
+test('a refused switch far down a list leaves the rows in their place', async ({ app, page }) => {
   await app.open(STAFF)
   const rows = await showRows(page, '.cards > .card', 20)
   const asked = app.watch('/business/staff/page')
   const row = rows.nth(18)
   const name = await row.innerText()
+  const { y } = (await row.boundingBox())!
   await app.answer('/business/staff/status/switch', refused)
-  await row.getByRole('switch').click()
-  const sure = dialog(page, '是否确认')
-  if (await sure.isVisible()) await sure.getByRole('button', { name: /^确[定认]$/ }).click()
+  await turn(page, row)
   await expect(toast(page)).toBeVisible()
   await expect(toast(page)).toBeHidden()
   expect(await row.innerText()).toBe(name)
-  expect(asked.map(({ query }) => query.current)).toEqual([])
+  expect((await row.boundingBox())!.y).toBeCloseTo(y, -1)
+  expect(asked.map(({ query }) => query.current)).toEqual(['1', '2'])
 })
 
 test('after a deletion far down a list, the next row has moved up into the place, and no other', async ({
@@ -60,6 +67,28 @@ test('after a deletion far down a list, the next row has moved up into the place
   await expect(bins.nth(14)).toBeEnabled()
   expect((await names()).slice(0, 19)).toEqual(before.toSpliced(14, 1).slice(0, 19))
   expect((await bins.nth(14).boundingBox())!.y).toBeCloseTo(y, -1)
+})
+
+test('while a step stays open, pages read what they show only once', async ({ app, page }) => {
+  await app.open(STAFF)
+  await app.hold('/business/staff/status/switch')
+  const held = page.waitForRequest(/status\/switch/)
+  await turn(page, top(page).locator('.cards > .card').first())
+  await held
+  const asked = app.watch('')
+  for (const address of [
+    '/pages/shop-check/journal/journal/write/list/index',
+    '/pages/shop-check/shop-rectify/rectify-list/index',
+    '/pages/check-log/shop-rectify/rectify-list/index',
+  ]) {
+    asked.length = 0
+    await app.open(address)
+    await expectPage(page, address)
+    await page.waitForTimeout(1500)
+    const paths = asked.map(({ method, path }) => `${method} ${path}`)
+    expect(paths).toContainEqual(expect.stringContaining('/common/storage/get/'))
+    expect(paths).toEqual([...new Set(paths)])
+  }
 })
 
 test('what was saved is said, though the list behind it can’t be read', async ({ app, page }) => {

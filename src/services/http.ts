@@ -1,9 +1,8 @@
 import { md5 } from 'js-md5'
-import { send, type HttpReply } from '@/platform/http'
+import { send, type HttpReply, type HttpRequest } from '@/platform/http'
 import { getUuid } from '@/platform/uuid'
 import { feedback, hideToast, mention, showToast } from './feedback'
 import { endSession, getToken } from './session'
-import { steps } from './steps'
 
 /** Ids come as numbers or as text. */
 export type Id = number | string
@@ -79,11 +78,7 @@ export const refusalOf = (reply: Reply | undefined) =>
  * ones say nothing.
  */
 export function accepted(reply: Reply, words = refusalOf(reply)) {
-  if (reply.code === 200) {
-    if (steps.running) steps.agreed++
-    return true
-  }
-  steps.refused++
+  if (reply.code === 200) return true
   if (words) showToast(words)
   return false
 }
@@ -119,6 +114,18 @@ export function noAnswer(error: unknown): undefined {
 export function readReply<T>(body: unknown): Reply<T> | undefined {
   if (typeof body !== 'object' || body === null) return undefined
   return { ...(body as Reply<T>), code: Number((body as Reply).code) }
+}
+
+/** How many calls went out, and how many were refused or not answered: a step learns from it what came of it. */
+export const calls = { sent: 0, failed: 0 }
+
+/** Sends a call; there is no `body` where none came that can be read. */
+async function exchange<T>(request: HttpRequest) {
+  calls.sent++
+  const reply = await send(request).catch(() => undefined)
+  const body = readReply<T>(reply?.body)
+  if (reply?.status !== 200 || body?.code !== 200) calls.failed++
+  return { reply, body }
 }
 
 const contentTypes = {
@@ -204,14 +211,13 @@ async function call<T>(
       : { Authorization: '' }),
   }
   const whole = /^https?:\/\//.test(path) ? path : apiHost + (path.startsWith('/') ? '' : '/') + path
-  const reply = await send({
+  const { reply, body } = await exchange<T>({
     method,
     url: method === 'GET' ? withQuery(whole, fields) : whole,
     headers,
     body: method === 'GET' ? undefined : as === 'json' ? JSON.stringify(fields) : form(fields),
-  }).catch(() => undefined)
+  })
 
-  const body = readReply<T>(reply?.body)
   if (reply?.status !== 200 || !body) {
     throw new CallFailed(reply, false, !quiet && !mention(FAILURE))
   }
@@ -250,7 +256,7 @@ export async function appRequest<T>(
   signed = true,
 ): Promise<Reply<T>> {
   const token = signed ? getToken() : ''
-  const reply = await send({
+  const { reply, body } = await exchange<T>({
     method,
     url: method === 'GET' ? withQuery(apiHost + path, data) : apiHost + path,
     headers: {
@@ -260,12 +266,11 @@ export async function appRequest<T>(
         : { Authorization: '', nonce: '', timestamp: '', sign: '' }),
     },
     body: method === 'GET' ? undefined : asForm ? form(data) : JSON.stringify(data),
-  }).catch(() => undefined)
+  })
 
   if (!reply || reply.status === 500) {
     throw new CallFailed(reply, false, !mention(FAILURE))
   }
-  const body = readReply<T>(reply.body)
   if (body?.code === 401) {
     endSession(token, '登录过期，请重新登录', 0)
   }

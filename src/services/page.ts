@@ -1,19 +1,16 @@
-import { until } from '@vueuse/core'
 import {
   hasInjectionContext,
   inject,
   nextTick,
   onBeforeUnmount,
   onMounted,
-  onScopeDispose,
   ref,
   watch,
   type InjectionKey,
 } from 'vue'
 import { messages, showToast } from './feedback'
-import { CallFailed, FAILURE } from './http'
+import { CallFailed, calls, FAILURE } from './http'
 import { goBack, pageBelow, topPage, type OpenPage } from './navigation'
-import { steps } from './steps'
 
 export const pageKey: InjectionKey<OpenPage> = Symbol('page')
 /** Handlers that the page's frame calls. */
@@ -26,87 +23,75 @@ const isOpen = (page: OpenPage) => page.key === topPage.value?.key
 
 /** A way to say what concerns this page alone: whoever has gone on to another one isn't disturbed there. */
 export function usePageToast(say: (text: string) => unknown = showToast) {
-  const page = ownPage()
+  const isHere = usePageState()
   return (text: string) => {
-    if (!page || isOpen(page)) say(text)
+    if (isHere()) say(text)
   }
 }
 
-/**
- * A way to wait for the user's return to this page: what only it shows doesn't hold up the page above. Tells whether he
- * has come; a page that was closed needs nothing more.
- */
-export function usePageTurn() {
+/** Whether the page that asks is open; one that was closed never is. */
+export function usePageState() {
   const page = ownPage()
-  const closed = ref(false)
-  onScopeDispose(() => (closed.value = true), true)
-  return async () => {
-    if (page) await until(() => closed.value || isOpen(page)).toBe(true)
-    return !closed.value
-  }
+  return () => !page || isOpen(page)
 }
 
-/** Rises when something is saved whose page the user has left meanwhile. */
-const lateSaves = ref(0)
+// Steps and readings are numbered in one row, so that each reading knows which steps are younger.
 
-/** Rise when a step has ended, and when the open page was refused one. */
-const endings = ref(0)
-const refusals = ref(0)
+/** The number of the newest step. */
+let newest = 0
+/** The youngest step that has ended. */
+let ended = 0
+/** The youngest one in which the back end refused something or didn't answer: pages may show what no longer holds. */
+let doubtful = 0
+/** The youngest save that has ended only after its page was left. */
+let late = 0
+/** Rises when a step has ended, and when the user asks again for what couldn't be read. */
+const looks = ref(0)
+export const askAgain = () => void looks.value++
 
-/** How many steps the user has taken that may have changed what the back end counts. */
-export let stepsTaken = 0
-
-/** Runs a step of the open page: what may no longer hold after it is read anew. */
+/** Runs a step of the user. */
 export async function asStep<Result>(step: () => Promise<Result>) {
   const page = topPage.value
-  const { refused } = steps
+  const { sent, failed } = calls
   const said = messages
-  steps.running++
+  let number = ++newest
   try {
     return await step()
   } catch (error) {
-    if (error instanceof CallFailed && !error.sessionLost) {
-      steps.lost++
-      // An older message stood in the way, but the user waits for this one.
-      if (error.untold && said === messages) showToast(FAILURE)
-    }
+    // An older message stood in the way, but the user waits for this one.
+    if (error instanceof CallFailed && error.untold && said === messages) showToast(FAILURE)
     throw error
   } finally {
-    steps.running--
-    stepsTaken++
-    endings.value++
-    if (steps.refused !== refused && page === topPage.value) refusals.value++
+    if (calls.sent !== sent) {
+      if (calls.failed !== failed) {
+        // Whoever has left meanwhile sees what was read before the answer.
+        if (page !== topPage.value) number = ++newest
+        doubtful = Math.max(doubtful, number)
+      }
+      ended = Math.max(ended, number)
+      looks.value++
+    }
+  }
+}
+
+/** To be called when something is asked for; it tells what has happened since. */
+export function beginReading() {
+  const number = newest
+  return {
+    /** A step that began later has ended: the answer may be from before. */
+    isOvertaken: () => ended > number,
+    /** Such a step was refused or got no answer. */
+    isInDoubt: () => doubtful > number,
   }
 }
 
 /**
- * Has something read again that may no longer hold: after a step that got no answer, be it of a page above, and if it
- * is told so after one that was refused, too. The result is to be called when a reading has come: until then it is made
- * again after every step and on return. What the page itself reads then comes first.
+ * Has the open page look whether it has to read something: after every step, at every return, and when the user asks
+ * again. What the page reads by itself on return then comes first.
  */
-export function useSecondLook(read: () => unknown, afterRefusals = true) {
+export function useLook(look: () => unknown) {
   const page = ownPage()
-  let known = steps.lost
-  if (page)
-    watch(
-      [refusals, endings, topPage],
-      ([refused], [before]) => {
-        const isDue = known !== steps.lost || (afterRefusals && refused !== before)
-        if (isDue && isOpen(page)) nextTick(read)
-      },
-      { flush: 'post' },
-    )
-  return () => void (known = steps.lost)
-}
-
-/** Rises when the user asks again for something that couldn't be read. */
-const retries = ref(0)
-export const askAgain = () => void retries.value++
-
-/** Has something that the open page lacks read again with whatever else it lacks: one tap brings the page back. */
-export function useRetry(read: () => unknown) {
-  const page = ownPage()
-  if (page) watch(retries, () => isOpen(page) && read())
+  if (page) watch([looks, topPage], () => isOpen(page) && nextTick(look), { flush: 'post' })
 }
 
 interface PageEvents {
@@ -131,7 +116,13 @@ export function usePage(events: PageEvents = {}) {
   const due: (() => void)[] = []
   const onceTop = (step: () => void) => void (isTop() ? step() : due.push(step))
   let shown = false
+  /** The newest step when the page was refreshed last. */
+  let refreshed = 0
 
+  function refresh() {
+    refreshed = newest
+    events.refresh?.()
+  }
   function arrive() {
     if (shown || !isTop()) return
     due.splice(0).forEach(onceTop)
@@ -139,7 +130,7 @@ export function usePage(events: PageEvents = {}) {
     if (!isTop()) return
     shown = true
     events.show?.()
-    events.refresh?.()
+    refresh()
   }
   function leave() {
     if (!shown) return
@@ -149,11 +140,11 @@ export function usePage(events: PageEvents = {}) {
 
   onMounted(arrive)
   watch(
-    [topPage, lateSaves],
+    [topPage, looks],
     () => {
       if (!isTop()) leave()
       else if (!shown) arrive()
-      else events.refresh?.()
+      else if (late > refreshed) refresh()
     },
     { flush: 'post' },
   )
@@ -175,8 +166,10 @@ export function usePage(events: PageEvents = {}) {
     /** Something was saved here. If the user has gone on meanwhile, the page that is open now reads it. */
     saved() {
       page.entries = 0
-      stepsTaken++
-      if (!isTop()) lateSaves.value++
+      ended = ++newest
+      if (isTop()) return
+      late = newest
+      looks.value++
     },
     /** Leaves this page, at once or as soon as the user comes back to it. */
     back(steps = 1) {

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
+import { send } from '@/platform/http'
 import { feedback, hideToast, mention, moveOn, showToast } from '@/services/feedback'
-import { accepted, CallFailed, FAILURE } from '@/services/http'
+import { accepted, CallFailed, FAILURE, uRequest } from '@/services/http'
 import { topPage, type OpenPage } from '@/services/navigation'
-import { pageKey, stepsTaken } from '@/services/page'
+import { beginReading, pageKey } from '@/services/page'
 import { useBusy } from './busy'
 import { usePagedList } from './lists/pagedList'
 import { useRecord } from './records/record'
@@ -12,6 +13,8 @@ vi.mock('@/services/navigation', async () => {
   const { shallowRef } = await import('vue')
   return { topPage: shallowRef() }
 })
+vi.mock('@/platform/http')
+vi.mock('@/platform/storage', () => ({ readText: () => null, writeText: () => {}, removeText: () => {} }))
 const show = (page: OpenPage) => Object.assign(topPage, { value: page })
 
 const settle = () => new Promise((done) => setTimeout(done))
@@ -22,13 +25,14 @@ let stored: string
 let isOffline: boolean
 /** Replies take longer than what the page does by itself. */
 let isSlow: boolean
+let isRefused: boolean
 let asked: string[] = []
 async function answer<Data>(what: string, data: () => Data) {
   asked.push(what)
   const now = data()
   await (isSlow ? settle() : nextTick())
   if (isOffline) throw new CallFailed()
-  return { code: 200, data: now }
+  return isRefused ? { code: 500, data: null } : { code: 200, data: now }
 }
 
 /** Opens a page on top. */
@@ -47,9 +51,16 @@ async function openPage() {
   return { page, ...shown }
 }
 
-const agree = async () => void accepted({ code: 200, data: null })
-const refuse = async () => void accepted({ code: 500, msg: '不可修改', data: null })
-const lose = () => Promise.reject(new CallFailed())
+/** A call that changes something: the back end answers with this code, or not at all. */
+async function change(code?: number) {
+  const answer = vi.mocked(send)
+  if (code) answer.mockResolvedValueOnce({ status: 200, body: { code } })
+  else answer.mockRejectedValueOnce(new Error('Offline'))
+  accepted(await uRequest.post('/change'))
+}
+const agree = () => change(200)
+const refuse = () => change(500)
+const lose = () => change()
 const take = async (step: () => Promise<unknown>, opens = false) => {
   await useBusy({ opens })
     .once(step)
@@ -59,36 +70,59 @@ const take = async (step: () => Promise<unknown>, opens = false) => {
 
 beforeEach(() => {
   stored = 'old'
-  isOffline = isSlow = false
+  isOffline = isSlow = isRefused = false
   hideToast()
 })
 
 test.each([
   { step: 'agreed', run: agree, reads: [] },
-  { step: 'refused', run: refuse, reads: ['record'] },
+  { step: 'refused', run: refuse, reads: ['record', 'list'] },
   { step: 'lost', run: lose, reads: ['record', 'list'] },
   { step: 'refused opening', run: refuse, opens: true, reads: [] },
   { step: 'lost opening', run: lose, opens: true, reads: [] },
 ])('after a step that was $step, the page reads anew: $reads', async ({ run, opens, reads }) => {
   await openPage()
-  const before = stepsTaken
+  const reading = beginReading()
   await take(run, opens)
+  await settle()
   expect(asked).toEqual(reads)
-  expect(stepsTaken - before).toBe(opens ? 0 : 1)
+  expect([reading.isOvertaken(), reading.isInDoubt()]).toEqual([!opens, reads.length > 0])
+})
+
+test('readings that go on while a step is open, or are refused, set off no other ones', async () => {
+  const { record, list } = await openPage()
+  let end = () => {}
+  const step = take(() => new Promise<void>((resolve) => (end = resolve)))
+  await Promise.all([record.read(), list.refresh(), refuse()])
+  await settle()
+  expect(asked).toEqual(['record', 'list'])
+  end()
+  await step
 })
 
 test('what could not be read after a lost step is read after the next one, and then no more', async () => {
-  const { list } = await openPage()
+  const { record, list } = await openPage()
   isOffline = true
   await take(lose)
-  expect(list.rows).toEqual(['old'])
+  expect([record.data, list.rows]).toEqual(['old', ['old']])
   isOffline = false
   stored = 'new'
   await take(agree)
-  expect(list.rows).toEqual(['new'])
+  expect([record.data, list.rows]).toEqual(['new', ['new']])
   asked = []
   await take(agree)
   expect(asked).toEqual([])
+})
+
+test('a record that was deleted goes from the screen; one that is refused stays', async () => {
+  const { record } = await openPage()
+  isRefused = true
+  await take(refuse)
+  expect([record.data, record.state]).toEqual(['old', 'failed'])
+  isRefused = false
+  stored = ''
+  await take(refuse)
+  expect([record.data, record.state, record.reason]).toEqual([undefined, 'failed', '暂无数据'])
 })
 
 test('a step that gets lost while a further page is on its way has the whole list read anew', async () => {
@@ -103,7 +137,7 @@ test('a step that gets lost while a further page is on its way has the whole lis
   expect([asked, list.rows]).toEqual([['list', 'record', 'list'], ['new']])
 })
 
-test('a long list that is read anew waits while another page covers its own', async () => {
+test('a long list that is read anew asks for no further pages once its page is covered', async () => {
   const { page, list } = await openPage()
   await list.more()
   asked = []
@@ -112,12 +146,12 @@ test('a long list that is read anew waits while another page covers its own', as
   expect(asked).toEqual([])
   show(page)
   await settle()
-  expect(asked).toEqual(['list'])
+  expect(asked).toEqual(['list', 'list'])
 })
 
-test('the page below learns of a lost step on return', async () => {
+test('the page below learns of a lost step on return, also of one that the user has left', async () => {
   const below = await openPage()
-  await openPage()
+  const above = await openPage()
   await take(lose)
   stored = 'new'
   asked = []
@@ -125,18 +159,42 @@ test('the page below learns of a lost step on return', async () => {
   await settle()
   expect(asked).toEqual(['record', 'list'])
   expect([below.record.data, below.list.rows]).toEqual(['new', ['new']])
+
+  show(above.page)
+  await take(async () => {
+    show(below.page)
+    await Promise.all([below.record.read(), below.list.refresh()])
+    asked = []
+    await lose()
+  })
+  await settle()
+  expect(asked).toEqual(['record', 'list'])
 })
 
-test('what was asked for before a step was agreed to is asked for once more', async () => {
+test('what was asked for before a step and is answered after it is asked for once more', async () => {
   const { record, list } = await openPage()
+  isSlow = true
+  record.read()
+  list.refresh()
+  isSlow = false
   await take(async () => {
-    record.read()
-    list.refresh()
-    stored = 'new'
     await agree()
+    stored = 'new'
   })
+  await settle()
   expect(asked).toEqual(['record', 'list', 'record', 'list'])
   expect([record.data, list.rows]).toEqual(['new', ['new']])
+})
+
+test('what a step has read itself is not read twice', async () => {
+  const { list } = await openPage()
+  isSlow = true
+  await take(async () => {
+    await agree()
+    list.refresh()
+  })
+  await settle()
+  expect(asked).toEqual(['list'])
 })
 
 test('a message that still stands gives way to a lost step of the user, but not to a reading', async () => {

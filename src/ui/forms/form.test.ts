@@ -11,15 +11,13 @@ const back = vi.fn()
 let refresh: () => unknown
 vi.mock('@/services/feedback')
 vi.mock('@/services/navigation', async (original) => ({ ...(await original<object>()), noteEntry: vi.fn() }))
-vi.mock('@/services/page', () => ({
+vi.mock('@/services/page', async (original) => ({
+  ...(await original<object>()),
   usePage(page: { refresh: () => unknown }) {
     refresh = page.refresh
     return { back, saved: () => {}, later: (_: number, step: () => void) => step() }
   },
   usePageToast: () => showToast,
-  useRetry: () => {},
-  looksAgain: false,
-  asStep: (step: () => unknown) => step(),
 }))
 beforeEach(() => vi.clearAllMocks())
 

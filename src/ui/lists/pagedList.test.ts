@@ -1,5 +1,4 @@
 import { expect, test, vi } from 'vitest'
-import { effectScope } from 'vue'
 import { CallFailed, type PageReply, type PageRequest, type Reply } from '@/services/http'
 import { usePagedList } from './pagedList'
 
@@ -106,19 +105,6 @@ test('read anew, a list keeps its length: its pages come one after another, and 
   expect([list.rows.join(''), list.state]).toEqual(['bcde', 'more'])
   const pages = [1, 2, 1, 2, 1, 2].map((current) => ({ day: 'Monday', current, size: 10 }))
   expect(asked.map(({ query }) => query)).toEqual(pages)
-})
-
-test('a list whose page was closed asks for no further pages', async () => {
-  const scope = effectScope()
-  const { list, asked } = scope.run(() => listWithOpenReplies())!
-  list.reload()
-  await asked[0].answer(200, ['a'])
-  list.more()
-  await asked[1].answer(200, ['b'])
-  list.refresh()
-  scope.stop()
-  await asked[2].answer(200, ['a'])
-  expect(asked).toHaveLength(3)
 })
 
 test('a list that has become shorter ends where the back end says', async () => {
@@ -253,3 +239,22 @@ test('a pick stays while its list is read anew, until its row is gone; further r
   await list.more()
   expect(list.picked).toBeUndefined()
 })
+
+test.each(['pages', 'total', 'emptyPage'] as const)(
+  'a further page that brings nothing new is the last one, whatever the back end counts: by %s',
+  async (end) => {
+    const asked: number[] = []
+    const list = usePagedList({
+      end,
+      keyOf: ({ id }) => id,
+      async load({ current }: PageRequest) {
+        asked.push(current)
+        return { code: 200, data: { records: [{ id: 1 }], pages: 9, total: 9 } }
+      },
+    })
+    await list.reload()
+    await list.more()
+    await list.more()
+    expect(asked).toEqual([1, 2])
+  },
+)

@@ -1,8 +1,7 @@
 import { computed, reactive, ref, type Ref } from 'vue'
 import { mention } from '@/services/feedback'
 import { CallFailed, refusalOf, type PageReply, type PageRequest, type Reply } from '@/services/http'
-import { usePageToast, usePageTurn, useRetry, useSecondLook } from '@/services/page'
-import { changesFromNow } from '@/services/steps'
+import { beginReading, useLook, usePageState, usePageToast } from '@/services/page'
 
 type RowOf<Data> = NonNullable<Data> extends { records: (infer Row)[] } ? Row : unknown
 
@@ -24,8 +23,6 @@ interface ListOptions<Data, Filter extends object, Row> {
   refusal?: string
   /** A refused page is not spoken of; it can be asked for again. */
   quiet?: boolean
-  /** Colleagues work off the same rows: when a step is refused, they are read anew. */
-  shared?: boolean
 }
 
 /**
@@ -36,18 +33,13 @@ interface ListOptions<Data, Filter extends object, Row> {
 export function usePagedList<Data, Filter extends object = object, Row = RowOf<Data>>(
   options: ListOptions<Data, Filter, Row>,
 ): PagedList<Row> {
-  const {
-    keyOf,
-    size = 10,
-    end = 'pages',
-    read = (data: Data) => data as unknown as PageReply<Row>,
-  } = options
+  const { size = 10, end = 'pages', read = (data: Data) => data as unknown as PageReply<Row> } = options
   const rows = ref([]) as Ref<Row[]>
   const picked = ref() as Ref<Row | undefined>
   const state = ref<PagedList<Row>['state']>('idle')
   const reason = ref<string>()
   const say = usePageToast(mention)
-  const isSeen = usePageTurn()
+  const isSeen = usePageState()
   const total = ref(0)
   const pages = ref(1)
   const searches = ref(0)
@@ -62,6 +54,8 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   /** The rows from the first one on are asked for, and haven't come yet. */
   const beginning = ref(false)
   let question = 0
+  /** When the rows were asked for. */
+  let shown = beginReading()
 
   function fail() {
     state.value = 'failed'
@@ -69,16 +63,20 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     if (asked.value !== answered.value) rows.value = []
   }
 
+  /** What the back end gave no id is no other row. */
+  function keyOf(row: Row) {
+    const key = options.keyOf?.(row) ?? ''
+    return key === '' ? undefined : key
+  }
   const sameAs = (row: Row) => (other: Row) => {
-    // What the back end gave no id is no other row.
-    const key = keyOf?.(row) ?? undefined
-    return key !== undefined && String(key) === String(keyOf!(other))
+    const key = keyOf(row)
+    return key !== undefined && String(key) === String(keyOf(other))
   }
 
   /** Asks for the next page; or for all that are shown, one after another, whose rows then come together. */
   async function ask(anew = beginning.value, quiet = options.quiet): Promise<void> {
     const mine = ++question
-    const hasChanged = changesFromNow()
+    const reading = beginReading()
     const leftBefore = left
     const isSameFilter = asked.value === answered.value
     const next = Math.max(1, page + 1 - Math.ceil(left / (size ?? 1)))
@@ -99,7 +97,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
           size: size ?? undefined,
         })
         if (mine !== question) return
-        if (hasChanged()) return ask(anew, quiet)
+        if (reading.isOvertaken()) return ask(anew, quiet)
         if (reply.code !== 200) {
           reason.value = options.refusal ?? refusalOf(reply)
           if (!quiet) say(reason.value)
@@ -108,16 +106,22 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
         const answer = reply.data ? read(reply.data) : undefined
         const records = answer?.records ?? []
         if (!found.length) count = Number(answer?.pages || 1)
-        found = [...found, ...records.filter((row) => !found.some(sameAs(row)))]
+        const added = records.filter((row) => !found.some(sameAs(row)))
+        found = [...found, ...added]
         const sum = Number(answer?.total ?? found.length)
-        const more = {
-          pages: current < Number(answer?.pages ?? 0),
-          total: records.length > 0 && found.length < sum,
-          emptyPage: records.length > 0,
-        }[end]
+        // Whatever the back end counts: a page behind the others that adds nothing is the last one.
+        const isOver = !added.length && current > (anew ? 1 : page)
+        const more =
+          !isOver &&
+          {
+            pages: current < Number(answer?.pages ?? 0),
+            total: records.length > 0 && found.length < sum,
+            emptyPage: records.length > 0,
+          }[end]
         if (more && current < until) {
-          if ((await isSeen()) && mine === question) continue
-          return
+          if (isSeen()) continue
+          // The user has gone on: the rest is read when he comes back.
+          return fail()
         }
 
         rows.value = found
@@ -127,7 +131,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
         pages.value = count
         page = current
         answered.value = asked.value
-        if (anew) settled()
+        if (anew) shown = reading
         beginning.value = false
         state.value = more ? 'more' : 'end'
         return
@@ -147,11 +151,13 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     return ask(true)
   }
 
-  useRetry(() => state.value === 'failed' && ask())
-  const settled = useSecondLook(() => {
+  useLook(() => {
     const isBeginning = beginning.value && state.value === 'loading'
-    if (state.value !== 'idle' && !isBeginning) ask(true, true)
-  }, !!options.shared)
+    if (state.value === 'idle' || isBeginning) return
+    // The user still reads why the step went wrong.
+    if (shown.isInDoubt()) ask(true, true)
+    else if (state.value === 'failed') ask(undefined, true)
+  })
 
   return reactive({
     rows,
@@ -190,7 +196,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
 export interface PagedList<Row> {
   /** A page may change a row in place, say to mark it read. */
   rows: Row[]
-  keyOf?: (row: Row) => string | number | undefined
+  keyOf: (row: Row) => string | number | undefined
   /** The one row that the user has picked; it stays while its list is read anew, and goes with further rows. */
   picked?: Row
   state: 'idle' | 'loading' | 'more' | 'end' | 'failed'

@@ -1,8 +1,7 @@
 import { reactive, ref, type Ref } from 'vue'
 import { mention } from '@/services/feedback'
 import { CallFailed, refusalOf, type Reply } from '@/services/http'
-import { usePage, usePageToast, useRetry, useSecondLook } from '@/services/page'
-import { changesFromNow } from '@/services/steps'
+import { beginReading, useLook, usePage, usePageToast } from '@/services/page'
 
 type Load<Data> = () => Promise<Reply<Data | null>>
 
@@ -33,28 +32,28 @@ export function createRecord<Data>(load: Load<Data>, refusal?: string, inDoubt =
   const reason = ref<string>()
   const say = usePageToast(mention)
   let question = 0
-  useRetry(() => state.value === 'failed' && read())
-  const isOnItsWay = () => question > 0 && state.value === 'loading'
-  // The user still reads why the step went wrong.
-  const settled = inDoubt ? useSecondLook(() => isOnItsWay() || ask(true)) : undefined
+  /** When what is shown was asked for. */
+  let shown = beginReading()
 
   async function ask(quiet = refusal === ''): Promise<void> {
     const mine = ++question
-    const hasChanged = changesFromNow()
+    const reading = beginReading()
     state.value = 'loading'
     reason.value = undefined
     try {
       const reply = await load()
       if (mine !== question) return
-      if (hasChanged()) return ask(quiet)
+      if (reading.isOvertaken()) return ask(quiet)
       const agreed = reply.code === 200
-      if (agreed) settled?.()
+      if (agreed) shown = reading
       // 0 and false are records too.
       if (agreed && reply.data !== null && reply.data !== undefined && reply.data !== '') {
         data.value = reply.data
         state.value = 'ready'
         return
       }
+      // It is gone; of a refusal nobody knows.
+      if (agreed) data.value = undefined
       reason.value = refusal || (agreed ? '暂无数据' : refusalOf(reply))
       if (!quiet) say(reason.value)
       state.value = 'failed'
@@ -65,6 +64,11 @@ export function createRecord<Data>(load: Load<Data>, refusal?: string, inDoubt =
     }
   }
   const read = () => ask()
+  useLook(() => {
+    const isOnItsWay = question > 0 && state.value === 'loading'
+    // The user still reads why the step went wrong.
+    if (!isOnItsWay && (state.value === 'failed' || (inDoubt && shown.isInDoubt()))) ask(true)
+  })
 
   function reload() {
     data.value = undefined

@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import type { Value } from '@/services/codes'
 import { noAnswer, type Reply } from '@/services/http'
-import { stepsTaken } from '@/services/page'
+import { beginReading } from '@/services/page'
 import * as counts from './countsApi'
 import {
   acceptanceRisks,
@@ -130,11 +130,8 @@ export const reads: ((shopId: number) => Promise<Change>)[] = [
   added(counts.supplierList, supplierContractRisks),
 ]
 
-/** What the reads found last, each at its own place, and after how many steps of the user. */
-export const latest = shallowReactive({ found: [] as (Change | undefined)[], steps: 0 })
-
-/** Whether the user has done something since: then the figures may be others. */
-export const isOutdated = () => latest.steps !== stepsTaken
+/** What the reads found last, each at its own place, and when they were asked. */
+export const latest = shallowReactive({ found: [] as (Change | undefined)[], reading: beginReading() })
 
 export const listOf = (found: (Change | undefined)[], kinds: RiskItem[]) =>
   found.reduce((list, change) => change?.(list) ?? list, kinds)

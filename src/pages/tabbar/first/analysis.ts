@@ -1,10 +1,10 @@
 import { useRafFn, useTimeoutFn } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
 import type { shopRectify } from '@/features/watch/risks/countsApi'
-import { counted, find, isOutdated, latest, listOf, reads, rectifyRead } from '@/features/watch/risks/reads'
+import { counted, find, latest, listOf, reads, rectifyRead } from '@/features/watch/risks/reads'
 import { baseRisks } from '@/features/watch/risks/risks'
 import { whileLoading } from '@/services/feedback'
-import { stepsTaken, usePage } from '@/services/page'
+import { beginReading, usePage } from '@/services/page'
 import { countRisks, scoreOf } from './score'
 
 const STEP = 25
@@ -31,6 +31,9 @@ export function useAnalysis() {
   )
   /** No risk was found among what could be looked at: that is no good result. */
   const unknown = computed(() => state.value === 'failed' || (incomplete.value && noRisk.value))
+
+  /** The user has done something since: the figures may be others. */
+  const isOutdated = () => latest.reading.isOvertaken()
 
   let shopId = 0
   /** How many sources are still to answer. */
@@ -59,7 +62,7 @@ export function useAnalysis() {
     progress.pause()
     ending.stop()
     latest.found = []
-    latest.steps = stepsTaken
+    latest.reading = beginReading()
     step.value = 0
     given.value = 100
     follows.value = false
@@ -95,7 +98,7 @@ export function useAnalysis() {
   async function follow() {
     if (!follows.value) return
     const mine = ++collection
-    latest.steps = stepsTaken
+    latest.reading = beginReading()
     const found = await Promise.all(reads.map((read) => find(read, shopId)))
     if (mine === collection) latest.found = found.map((change, place) => change ?? latest.found[place])
   }

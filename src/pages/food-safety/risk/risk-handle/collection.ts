@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { find, latest, listOf, reads, refused, type Change } from '@/features/watch/risks/reads'
 import { whileLoading } from '@/services/feedback'
-import { stepsTaken, usePage, useSecondLook } from '@/services/page'
+import { beginReading, useLook, usePage } from '@/services/page'
 import { allKinds, ownReads } from './reads'
 
 /** While answers are missing, the list takes in the others only so often (ms): its rows come together. */
@@ -23,7 +23,7 @@ export function useOpenRisks(shopId: number) {
   async function collect() {
     const mine = ++collection
     collecting.value = true
-    latest.steps = stepsTaken
+    latest.reading = beginReading()
     const changes = found()
     const show = () => {
       if (mine !== collection) return
@@ -39,10 +39,9 @@ export function useOpenRisks(shopId: number) {
     show()
     if (mine !== collection) return
     collecting.value = false
-    if (changes.every(isKnown)) settled()
   }
   usePage({ refresh: collect })
-  const settled = useSecondLook(() => collecting.value || collect(), false)
+  useLook(() => collecting.value || !latest.reading.isInDoubt() || collect())
 
   return reactive({
     open: computed(() => listOf(found(), allKinds()).filter(({ num }) => Number(num) > 0)),
