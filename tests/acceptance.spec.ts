@@ -264,6 +264,43 @@ test('an item is saved only once it could be read, with the files that were uplo
   expect(sent[0].json.acceptancePicture).toBeTruthy()
 })
 
+for (const kind of ['material-acceptance-detail', 'material-acceptance-detailNo'])
+  test(`an item whose files alone can be read keeps all the rest, and they are kept: ${kind}`, async ({
+    app,
+    page,
+  }) => {
+    const sent = app.watch(saved)
+    const item = { id: 605100, acceptanceId: 6051, rawType: 2, number: 2, price: '15.5', supplierId: 301 }
+    const entered = { ...item, updateTime: '2027-01-01 08:00:00', exceptionalReason: '外包装破损' }
+    const files = { acceptancePicture: '/a.jpeg', certificateTicket: '/b.jpeg' }
+    await page.addInitScript(
+      (json) => localStorage.setItem('material-acceptance', json),
+      JSON.stringify(entered),
+    )
+    await app.answer('/acceptance/detail/getById', { code: 200, data: files })
+    // No list of suppliers tells of any file.
+    const suppliers = [301, 302].map((supplierId) => ({ supplierId, supplierName: `供货商${supplierId}` }))
+    await app.answer('/acceptance/detail/no/type/supplier/list', { code: 200, data: suppliers })
+    await app.answer('/shop/supplier/raw/supplier', { code: 200, data: suppliers })
+    await app.answer(saved, { code: 500 })
+    await app.open(`${folder}/${kind}/index`)
+    await expect(top(page).getByText('已上传')).toHaveCount(2)
+    await button(page, '保存').click()
+    await expect
+      .poll(() => sent[0]?.json)
+      .toMatchObject({
+        ...files,
+        number: '2',
+        price: '15.5',
+        supplierId: 301,
+        exceptionalReason: '外包装破损',
+      })
+
+    await field(page, '供货商名称').click()
+    await page.getByRole('radio', { name: '供货商302' }).click()
+    await expect(top(page).getByText('未上传')).toHaveCount(2)
+  })
+
 test('an item that was stored after its form was left no longer waits', async ({ app, page }) => {
   await app.open(`${DETAIL}?acceptanceId=6051`)
   await page.getByText('基围虾').click()

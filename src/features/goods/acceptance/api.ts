@@ -122,9 +122,9 @@ interface ItemQuery {
 export const getAcceptanceMaterialList = (query: ItemQuery) =>
   uRequest.get<PageReply<AcceptanceItem>>('/acceptance/detail/list', query)
 
-/** One item as it is stored now. */
+/** One item as it is stored now: its files, and mostly the rest. */
 export const getYsDetail = (acceptanceDetailId: Id) =>
-  uRequest.get<AcceptanceItem | null>('/acceptance/detail/getById', { acceptanceDetailId })
+  uRequest.get<Partial<AcceptanceItem> | null>('/acceptance/detail/getById', { acceptanceDetailId })
 
 /** The photos and tickets of accepted goods; none where the item is gone. */
 export async function getAcceptedFiles(acceptanceDetailId: Id) {
