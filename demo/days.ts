@@ -1,6 +1,6 @@
-import { writeDay } from '../src/services/dates.ts'
+import { plainDay } from '../src/services/dates.ts'
 
-export { writeDay }
+export { plainDay }
 
 /** Times of the demo's records, relative to today, as the back end writes them. */
 const two = (value: number) => String(value).padStart(2, '0')
@@ -15,7 +15,7 @@ export const dayOf = (time: Date) =>
 
 /** The time that a stamp stands for, or the beginning of a day, in any form that pages write. */
 export const timeOf = (text: string) =>
-  new Date(`${writeDay(text)}T${text.match(/\d\d:\d\d(:\d\d)?$/)?.[0] ?? '00:00'}`)
+  new Date(`${plainDay(text)}T${text.match(/\d\d:\d\d(:\d\d)?$/)?.[0] ?? '00:00'}`)
 
 /** So many days ago, at a time of the day. */
 export function daysAgo(days: number, hour = 0, minute = 0) {
@@ -31,7 +31,7 @@ export const pastTime = (days: number, hour: number, minute = 0) =>
 
 /** Whether a time lies between two days; filters may leave either out. */
 export const isBetween = (time: string, begin?: string, end?: string) =>
-  (!begin || writeDay(time) >= writeDay(begin)) && (!end || writeDay(time) <= writeDay(end))
+  (!begin || plainDay(time) >= plainDay(begin)) && (!end || plainDay(time) <= plainDay(end))
 
 /** Whether a time lies in a month, written "YYYYMM". */
 export const isInMonth = (time: string, month: string) => time.slice(0, 7).replace('-', '') === month

@@ -51,6 +51,21 @@ test('an overview tells shares exactly, and no zero for what was refused', async
   await expect(top(page).getByText('33.33%')).toHaveCount(3)
 })
 
+test('every device in alarm is listed, also those without a serial number or with a shared one', async ({
+  app,
+  page,
+}) => {
+  await page.route(`**/api${air}/alarm/device/page`, (route) => {
+    const { current } = route.request().postDataJSON()
+    const device = (i: number) => ({ deviceName: `冰箱${current}-${i}`, deviceSn: i % 2 ? '' : 'SN1' })
+    const records = Array.from({ length: 10 }, (_, i) => device(i))
+    return route.fulfill({ json: ok({ records, total: 20, pages: 2, current }) })
+  })
+  await app.open(`${folder}/error-device/index`, 'zhoumin')
+  await top(page).getByText('冰箱1-9').scrollIntoViewIfNeeded()
+  await expect(top(page).getByText(/^冰箱/)).toHaveCount(20)
+})
+
 test('an organisation without nodes has zeros, and nothing is asked about it', async ({ app, page }) => {
   await app.answer('/business/shop/structure/sub', ok([]))
   const asked = app.watch(air)

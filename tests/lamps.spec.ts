@@ -44,6 +44,23 @@ test('a lamp has its own plans and hours', async ({ app, page }) => {
   await expect(toast(page)).toHaveText('添加成功')
   await expect(top(page).getByText('00:00~00:30')).toBeVisible()
 
+  // The list has the plan's number as text now, and as a number the next time.
+  let asText = true
+  await page.route('**/api/disinfect/plan/list', async (route) => {
+    const reply = await (await route.fetch()).json()
+    for (const plan of reply.data) Object.assign(plan, { planId: asText ? `${plan.planId}` : plan.planId })
+    asText = !asText
+    await route.fulfill({ json: reply })
+  })
+  await page.reload()
+  await top(page).getByText('00:00~00:30').click()
+  const changed = dialog(page, '编辑定时消毒计划')
+  await changed.getByText('重复方式').click()
+  await page.getByRole('radio', { name: '不重复' }).click()
+  await changed.getByRole('button', { name: '保存' }).click()
+  await expect(toast(page)).toHaveText('修改成功')
+  await page.unrouteAll()
+
   await top(page).getByText('使用寿命').click()
   const life = dialog(page, '修改设备使用寿命')
   await life.getByLabel('使用寿命').fill('01')

@@ -68,7 +68,7 @@ test('the ledger is exported as a workbook; a refusal says so', async ({ app, pa
   await expect(page.getByText('导出失败')).toBeVisible()
 })
 
-test('a picture can be deleted for twelve hours', async ({ app, page }) => {
+test('dishes and pictures can be deleted for twelve hours', async ({ app, page }) => {
   const sample = {
     createTime: '2027-03-05 11:20:00',
     mealType: 2,
@@ -82,6 +82,8 @@ test('a picture can be deleted for twelve hours', async ({ app, page }) => {
     code: 200,
     data: [{ recordId: 7, picture: sample.allPicture, itemName: '主食' }],
   })
+  const dish = { itemId: 1, itemName: '米饭', stallNo: '1', createTime: sample.createTime }
+  await app.answer('/liuyang/record/liuyang/info/item/info', { code: 200, data: [dish] })
   const deleted = app.watch('/liuyang/record/delete/picture')
   await app.answer('/liuyang/record/delete/picture', { code: 200, message: '删除成功' })
 
@@ -89,6 +91,9 @@ test('a picture can be deleted for twelve hours', async ({ app, page }) => {
   await app.open(LIST)
   await page.getByText('3月5日·午餐').click()
   await expect(page.getByText('主食')).toHaveCount(2)
+  const remove = top(page).getByRole('button', { name: '删除', includeHidden: true })
+  await expect(top(page).getByText('档口名称').first()).toBeVisible()
+  await expect(remove).toHaveCount(0)
   await page.getByText('主食').nth(1).click()
   await expect(page.getByText('2 / 2')).toBeVisible()
   await expect(page.getByRole('button', { name: '删除图片' })).toBeHidden()
@@ -98,6 +103,7 @@ test('a picture can be deleted for twelve hours', async ({ app, page }) => {
   await page.reload()
   await page.goBack()
   await top(page).getByText('3月5日·午餐').click()
+  await expect(remove.first()).toBeAttached()
   await page.getByText('主食').nth(1).click()
   await page.getByRole('button', { name: '删除图片' }).click()
   await page.getByRole('dialog').last().getByRole('button', { name: '删除', exact: true }).click()

@@ -101,3 +101,24 @@ test('days written in words and figures with closing zeros are no hindrance to o
     .poll(() => saved[1]?.json)
     .toMatchObject({ complaintContact: '王秀兰', standardItemWeight: 130 })
 })
+
+test('a licence for ever and a 0 that came as a number are no hindrance, and stay', async ({ app, page }) => {
+  const profile = {
+    ...{ shopId: 1, shopManager: '林晓', contacts: '13900002001', businessLicense: '/licence.jpeg' },
+    ...{ licenseValidityBeginTime: '2023-01-02', licenseValidityEndTime: '长期' },
+    ...{ manAgeMin: 55, manAgeMax: 60, womanAgeMin: 50, womanAgeMax: 55, healthReport: 30 },
+    ...{ staffAuthSet: 0, recruitmentSet: 0, checkModel: 1, checkTimeInterval: '06:00-08:30' },
+  }
+  await app.answer('/business/shop/shop/message', { code: 200, data: profile })
+  const saved = app.watch('/home/page/add/update/shop')
+  await app.open('/pages/shop/shop-info/public-info/index')
+  await top(page).getByLabel('经营范围', { exact: true }).fill('餐饮服务')
+  await button(page, '保存').click()
+  await expect.poll(() => saved[0]?.json).toMatchObject({ licenseValidityEndTime: '长期' })
+  await app.open('/pages/shop/shop-info/staff-info/index')
+  await top(page).getByLabel('体检上报周期', { exact: true }).fill('60')
+  await button(page, '保存').click()
+  await expect
+    .poll(() => saved[1]?.json)
+    .toMatchObject({ staffAuthSet: 0, recruitmentSet: 0, recruitmentText: '不可录用', checkModel: '1' })
+})

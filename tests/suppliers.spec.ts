@@ -131,6 +131,21 @@ test('a licence that a colleague lets begin on another day says so', async ({ ap
   await expect(top(page).getByText(/^已被改为.*05$/)).toBeVisible()
 })
 
+test('a contract for ever stays one, whatever else is changed', async ({ app, page }) => {
+  const sent = app.watch('/shop/supplier/update')
+  await page.route('**/api/shop/supplier/detail**', async (route) => {
+    const reply = await (await route.fetch()).json()
+    const contract = { supplierContractStartTime: '2024-01-01', supplierContractEndTime: '长期' }
+    await route.fulfill({ json: { ...reply, data: { ...reply.data, ...contract } } })
+  })
+  await app.open(`${folder}/edit-base/index?supplierId=301&type=1`)
+  await fieldSaying(page, '请输入负责人').fill('林小海')
+  await button(page, '保存').click()
+  await expect
+    .poll(() => sent[0]?.json)
+    .toMatchObject({ supplierPerson: '林小海', supplierContractEndTime: '长期' })
+})
+
 test("an edited supplier that can't be saved says why, also of a field that its section doesn't show", async ({
   app,
   page,

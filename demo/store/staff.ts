@@ -1,6 +1,6 @@
 import { phoneOf } from '../accounts.ts'
 import type { World } from '../api.ts'
-import { dayOf, daysAgo, stamp, timeOf, writeDay } from '../days.ts'
+import { dayOf, daysAgo, stamp, timeOf, plainDay } from '../days.ts'
 import { shopOf } from './shops.ts'
 
 /** Somebody in the store's register. Morning checks, attendance, risks and the staff pages all read it. */
@@ -180,7 +180,7 @@ export const workersOf = (world: World) => staffOf(world).filter(({ staffStatus 
 
 /** The days that a certificate is still good for; none without a certificate. */
 export function certificateDays({ healthStopTime }: Staff) {
-  const end = timeOf(writeDay(healthStopTime)).getTime()
+  const end = timeOf(plainDay(healthStopTime)).getTime()
   return end > 0 ? Math.round((end - daysAgo(0).getTime()) / 86_400_000) : undefined
 }
 

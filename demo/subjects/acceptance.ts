@@ -1,5 +1,5 @@
 import { byId, done, fits, isAmong, nextId, paged, refuse, type Api, type Call, type World } from '../api.ts'
-import { dayOf, isBetween, stamp, writeDay } from '../days.ts'
+import { dayOf, isBetween, stamp, plainDay } from '../days.ts'
 import {
   acceptancesOf,
   amountOf,
@@ -104,7 +104,7 @@ function submit(call: Call) {
   const { world, body } = call
   const acceptance = find(world, body.id)
   if (acceptance.status === '1') refuse('该验收单已提交')
-  const day = writeDay(body.createTime)
+  const day = plainDay(body.createTime)
   if (day > dayOf(new Date())) refuse('验收日期不能晚于今天')
   if (day) acceptance.acceptanceDate = day
   if (body.status) {

@@ -1,5 +1,5 @@
 import { byId, done, fits, nextId, paged, refuse, type Api, type Call, type World } from '../api.ts'
-import { dayOf, isBetween, stamp, writeDay } from '../days.ts'
+import { dayOf, isBetween, stamp, plainDay } from '../days.ts'
 import {
   declarationNo,
   declarationsOf,
@@ -67,7 +67,7 @@ function save(call: Call) {
   }
 
   if (!lines.length) refuse('请添加原料')
-  const declarationDate = writeDay(body.createTime) || now.slice(0, 10)
+  const declarationDate = plainDay(body.createTime) || now.slice(0, 10)
   if (declarationDate > dayOf(new Date())) refuse('报单日期不能晚于今天')
   const ofStall = String(body.declarationType) === '2'
   const stall = ofStall ? (ownStall(world) ?? refuse('您还没有负责的档口')) : undefined

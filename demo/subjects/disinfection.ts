@@ -1,5 +1,5 @@
 import { byId, fits, nextId, overwrite, paged, refuse, type Api, type World } from '../api.ts'
-import { daysAgo, isBetween, stamp, timeOf, writeDay } from '../days.ts'
+import { daysAgo, isBetween, stamp, timeOf, plainDay } from '../days.ts'
 import { BY_LAMP, disinfectionsOf, reportedOf } from '../store/disinfections.ts'
 import { nameOf } from '../store/staff.ts'
 
@@ -63,7 +63,7 @@ export default function disinfection(api: Api) {
     const disinfectType = Number(query.disinfectType)
     if (!(disinfectType === BY_LAMP ? query.sceneName : query.curTemp)) refuse('上报内容不完整')
     const [eventTime, updateTime] = [query.beginTime, query.endTime].map(
-      (time) => `${writeDay(query.recordDate)} ${time}`,
+      (time) => `${plainDay(query.recordDate)} ${time}`,
     )
     const minutes = (timeOf(updateTime).getTime() - timeOf(eventTime).getTime()) / 60_000
     if (!(minutes > 0)) refuse('消毒时间有误')

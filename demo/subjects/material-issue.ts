@@ -1,6 +1,6 @@
 import { sum } from '../../src/services/decimals.ts'
 import { byId, done, fits, isAmong, nextId, paged, refuse, type Api, type Call, type World } from '../api.ts'
-import { dayOf, isBetween, stamp, writeDay } from '../days.ts'
+import { dayOf, isBetween, stamp, plainDay } from '../days.ts'
 import { amountOf, asDecimals } from '../store/acceptances.ts'
 import { declarationsOf } from '../store/declarations.ts'
 import { allStalls, describeStall, stallsOf } from '../store/stalls.ts'
@@ -122,7 +122,7 @@ function addIssues(api: Api) {
       return done('修改成功')
     }
     const { pickingUser, pickingSignPicture } = body
-    const day = writeDay(body.createTime)
+    const day = plainDay(body.createTime)
     if (!issue.lines.length) refuse('请选择出库原料')
     if (!pickingUser) refuse('请输入领料人姓名')
     if (!pickingSignPicture) refuse('领料人签字')
@@ -209,7 +209,7 @@ function addLines(api: Api) {
 /** Makes an issue of what a declaration asked for, as far as stock has it: what expires first goes first. */
 function fromDeclaration({ world, query }: Call) {
   const declaration = byId(declarationsOf(world), 'id', query.declarationId) ?? refuse('请选择报单')
-  const day = writeDay(query.pickingTime)
+  const day = plainDay(query.pickingTime)
   if (day > dayOf(new Date())) refuse('出库日期不能晚于今天')
   const taken = declaration.lines.flatMap(({ rawMaterialId, number, specs }) => {
     let wanted = Number(number)
@@ -238,7 +238,7 @@ function quickly(call: Call) {
   const { world, body } = call
   const { stallId, pickingUserName } = findStall(world, body.stallId)
   if (!pickingUserName) refuse('该档口暂未设置领料人，请前往档口管理处设置')
-  const day = writeDay(body.pickingDate)
+  const day = plainDay(body.pickingDate)
   if (!day || day > dayOf(new Date())) refuse('请选择出库日期')
   const { items } = closeRegistration(call, body.acceptanceId)
   const issue = create(world, {

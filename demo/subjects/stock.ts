@@ -11,7 +11,7 @@ import {
   type Call,
   type World,
 } from '../api.ts'
-import { isBetween, stamp, writeDay } from '../days.ts'
+import { isBetween, stamp, plainDay } from '../days.ts'
 import {
   acceptancesOf,
   asDecimals,
@@ -128,7 +128,7 @@ function addStock(api: Api) {
 type Entry = Partial<StockLine> & { rawNo?: string }
 
 const daysOf = (entry: Entry) =>
-  [entry.prodTime, entry.shelfLifeTime, entry.storageTime].map((day) => writeDay(day))
+  [entry.prodTime, entry.shelfLifeTime, entry.storageTime].map((day) => plainDay(day))
 
 /** Stores stock lines as the app sends them: all of them, or none if one can't be stored. */
 function write(call: Call, entries: Entry[]) {
@@ -279,7 +279,7 @@ function addRegistration(api: Api) {
   })
   api.post('/inventory/updateInventoryTime', ({ world, body }) => {
     const { id, items } = findOpen(world, body.acceptanceId)
-    const day = writeDay(body.inventoryTime)
+    const day = plainDay(body.inventoryTime)
     registrationOf(world, id).tempInventoryTime = day
     for (const line of items.flatMap((item) => partsOf(world, item)))
       line.createTime = day + line.createTime.slice(10)

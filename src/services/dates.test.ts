@@ -6,6 +6,7 @@ import {
   groupByMonth,
   lastDays,
   nameOfDay,
+  plainDay,
   timeformat,
   today,
   writeDay,
@@ -18,10 +19,17 @@ test.each([
   ['2027/01/05 08:30:00', '1月5日'],
   ['', ''],
   [undefined, ''],
-  ['昨天', ''],
+  [new Date(2027, 0, 5, 8, 30).getTime(), '1月5日'],
+  [String(new Date(2027, 0, 5, 8, 30).getTime()), '1月5日'],
   ['0000-00-00 00:00:00', ''],
 ])('the day %s reads %s', (text, expected) => {
   expect(writeDay(text, 'M月D日')).toBe(expected)
+  expect(plainDay(text)).toBe(expected && '2027-01-05')
+})
+
+test.each(['长期', '01-05'])('%s is no day, and stays what it is', (text) => {
+  expect(writeDay(text, 'YYYY.MM.DD')).toBe(text)
+  expect(plainDay(text)).toBe('')
 })
 
 test.each([
@@ -31,6 +39,7 @@ test.each([
   ['2027.01.05 08:30:00', '01-05 08:30'],
   ['2027.1.5', '01-05 00:00'],
   [new Date(2027, 0, 5, 8, 30).getTime(), '01-05 08:30'],
+  [String(new Date(2027, 0, 5, 8, 30).getTime()), '01-05 08:30'],
   ['', ''],
   [null, ''],
 ])('the time %s reads %s', (time, expected) => {

@@ -1,26 +1,35 @@
 import dayjs from 'dayjs'
 import { ref } from 'vue'
+import type { Value } from './codes'
+
+/** A time as the back end writes it: in words, or as a number of milliseconds. */
+type Time = Value | null | undefined
+const inMilliseconds = (time: Time) => (/^\d{12,}$/.test(String(time)) ? Number(time) : undefined)
 
 /** A date and time from the back end in another form; nothing for nothing. Its day is written like any other. */
-export function timeformat(value: string | number | null | undefined, pattern = 'YYYY-MM-DD hh:mm:ss') {
-  const text =
-    typeof value === 'string' && value.replace(/^(\d{4})[年.](\d{1,2})[月.](\d{1,2})日?/, '$1-$2-$3 ')
-  const time = dayjs(text || value || null)
+export function timeformat(value: Time, pattern = 'YYYY-MM-DD hh:mm:ss') {
+  const text = String(value ?? '').replace(/^(\d{4})[年.](\d{1,2})[月.](\d{1,2})日?/, '$1-$2-$3 ')
+  const time = dayjs(inMilliseconds(value) ?? (text || null))
   return time.isValid() ? time.format(pattern) : ''
 }
 
 /** A day that the back end writes with dots, dashes, slashes or "年月日", as a day of this place; zeros are none. */
-export function readDay(text: string | null | undefined) {
-  const parts = text
-    ?.match(/^(?!0000)(\d{4})[年./-](\d{1,2})[月./-](\d{1,2})/)
+export function readDay(time: Time) {
+  const moment = inMilliseconds(time)
+  if (moment) return dayjs(moment).startOf('day')
+  const parts = String(time ?? '')
+    .match(/^(?!0000)(\d{4})[年./-](\d{1,2})[月./-](\d{1,2})/)
     ?.slice(1)
     .map(Number)
   return parts && dayjs(new Date(parts[0], parts[1] - 1, parts[2]))
 }
 
-/** The same in another form; nothing for nothing. */
-export const writeDay = (text: string | null | undefined, pattern = 'YYYY-MM-DD') =>
-  readDay(text)?.format(pattern) ?? ''
+/** The same in another form, to show or to keep: "长期" and whatever else is no day stays as it is. */
+export const writeDay = (time: Time, pattern = 'YYYY-MM-DD') =>
+  readDay(time)?.format(pattern) ?? String(time ?? '').replace(/^0000.*/, '')
+
+/** The same as "YYYY-MM-DD", to compare or to ask with; nothing for what is no day. */
+export const plainDay = (time: Time) => readDay(time)?.format('YYYY-MM-DD') ?? ''
 
 const dayNow = () => dayjs().format('YYYY-MM-DD')
 const knownDay = ref(dayNow())
@@ -65,7 +74,7 @@ export function groupBy<Row>(rows: Row[], keyOf: (row: Row) => string, onlyNeigh
   return groups
 }
 
-type TimeOf<Row> = (row: Row) => string | null | undefined
+type TimeOf<Row> = (row: Row) => Time
 
 /** Rows under their days, "YYYY-MM-DD". */
 export const groupByDay = <Row>(rows: Row[], timeOf: TimeOf<Row>, onlyNeighbours = false) =>

@@ -1,4 +1,4 @@
-import { writeDay } from '@/services/dates'
+import { plainDay } from '@/services/dates'
 import type { Faults } from '@/ui/forms/form'
 
 /** Where and how long a quantity is stored, as a form holds it. */
@@ -14,9 +14,7 @@ export interface Storage {
 
 /** Days that contradict each other; none of them has to be known. */
 export function dayFaults(storage: Storage): Faults {
-  const [made, good, stored] = [storage.prodTime, storage.shelfLifeTime, storage.storageTime].map((day) =>
-    writeDay(day),
-  )
+  const [made, good, stored] = [storage.prodTime, storage.shelfLifeTime, storage.storageTime].map(plainDay)
   return [
     made && good && good < made && ['', '保质期不能早于生产日期'],
     stored && good && stored > good && ['', '存储期限不能晚于保质期'],

@@ -11,10 +11,13 @@ test.each([
   ['2026.05.07', 'expiring'],
   ['2026.08.04', 'expiring'],
   ['2026.08.05', undefined],
-  ['长期', undefined],
   ['', 'missing'],
 ])('a licence until "%s" is %s', (end, mark) => {
   expect(licenceMark('/licence', end, now)).toBe(mark)
+})
+
+test('a licence for ever is good', () => {
+  expect(licenceMark('/licence', '长期')).toBeUndefined()
 })
 
 test('a licence without a picture is missing', () => {

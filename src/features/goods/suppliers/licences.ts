@@ -5,6 +5,8 @@ import { readDay } from '@/services/dates'
 export function licenceMark(image: string | undefined, endTime: string | undefined, now = dayjs()) {
   if (!image || !endTime) return 'missing'
   const end = readDay(endTime)
+  // "长期", say.
+  if (!end) return undefined
   if (now.isAfter(end)) return 'expired'
   return now.add(90, 'day').isAfter(end) ? 'expiring' : undefined
 }

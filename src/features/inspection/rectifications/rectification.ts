@@ -110,8 +110,8 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
     try {
       const { code, data } = await getRectifyTopic(id, table.tableId, { current: table.current, size: 10 })
       if (code !== 200 || !data?.records) return showToast('获取整改项失败')
-      const shown = new Set(table.children.map(({ tableTopicId }) => tableTopicId))
-      const added = data.records.filter(({ tableTopicId }) => !shown.has(tableTopicId)).map(openTopic)
+      const shown = new Set(table.children.map(({ tableTopicId }) => String(tableTopicId)))
+      const added = data.records.filter(({ tableTopicId }) => !shown.has(String(tableTopicId))).map(openTopic)
       table.children.push(...added)
       known = new Map([...answersOf([{ children: added }]), ...known])
       table.current++

@@ -17,7 +17,11 @@ export const workOf = (dishes: SampleDish[]): StallWork[] =>
   stallsOf(dishes).map(({ stallId, stallNo, stallName, stallData }) => {
     const [{ makeUser, makeUserName, lastMakeUser }] = stallData
     const names = makeUserName?.split('、') ?? []
-    const cooks = makeUser ? makeUser.split(',').map((value, i) => ({ value, text: names[i] ?? '' })) : []
+    const cooks = makeUser
+      ? String(makeUser)
+          .split(',')
+          .map((value, i) => ({ value, text: names[i] ?? '' }))
+      : []
     return { stallId, stallNo, stallName, dishes: stallData, cooks, cook: String(lastMakeUser ?? '') }
   })
 

@@ -4,6 +4,7 @@ import { attendanceDetail, checkRate, checksOf, hasFever, markDays, percent } fr
 test('a store lists its checks in its own order; unknown codes are left out', () => {
   expect(checksOf('3;1').map(({ text }) => text)).toEqual(['夜检', '晨检'])
   expect(checksOf('2;')).toEqual([{ text: '午检', value: 2 }])
+  expect(checksOf(3)).toEqual([{ text: '夜检', value: 3 }])
   for (const none of [undefined, null]) expect(checksOf(none)).toEqual([])
 })
 

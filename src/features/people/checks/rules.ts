@@ -1,3 +1,4 @@
+import type { Value } from '@/services/codes'
 import type { DayMark } from '@/ui/filters/MonthCalendar.vue'
 import type { Choice } from '@/ui/forms/choices'
 
@@ -8,8 +9,8 @@ const checkNames = ['', '晨检', '午检', '夜检']
 export const checkName = (code: number) => checkNames[code]
 
 /** The checks that a store does, in its own order, from codes joined by ";". */
-export const checksOf = (codes?: string | null): Choice<number>[] =>
-  (codes ?? '')
+export const checksOf = (codes?: Value | null): Choice<number>[] =>
+  String(codes ?? '')
     .split(';')
     .map(Number)
     .filter((code) => checkNames[code])

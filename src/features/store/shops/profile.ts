@@ -1,4 +1,4 @@
-import { isSame } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import { shopDetail, type ShopProfile } from './api'
 
 /** The periods of a day that a store sets, with their names in the profile. */
@@ -30,8 +30,9 @@ export const certificateStates = [
 /** A lone blank stands for a picture that was taken away. */
 export const pictureOf = (key?: string | null) => key?.trim() ?? ''
 
-export const codesOf = (codes: string | null | undefined, sign: string) =>
-  codes ? String(codes).split(sign) : []
+/** A single code may come as a number, and 0 is one, too. */
+export const codesOf = (codes: Value | null | undefined, sign: string) =>
+  (codes ?? '') === '' ? [] : String(codes).split(sign)
 
 /** What codes mean, in their order. */
 export const namesOf = (choices: typeof checkKinds, codes: string[]) =>

@@ -13,7 +13,10 @@ export const weekdays = '一二三四五六日'
   .map((name, i) => ({ value: String(i + 1), text: '周' + name }))
 const nameOf = (day: string) => weekdays.find(({ value }) => value === day)?.text ?? day
 
-export const daysOf = ({ period }: Pick<Plan, 'period'>) => period?.split(',').filter(Boolean) ?? []
+export const daysOf = ({ period }: Pick<Plan, 'period'>) =>
+  String(period ?? '')
+    .split(',')
+    .filter(Boolean)
 
 /** "每周一、周三", say. */
 export function repeatOf(plan: Pick<Plan, 'planType' | 'period'>) {

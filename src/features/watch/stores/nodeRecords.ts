@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { isSame } from '@/services/codes'
 import type { Id, Reply } from '@/services/http'
 import type { TreeNode } from '@/ui/filters/trees'
 import { useRecord, type LoadedRecord } from '@/ui/records/record'
@@ -21,7 +22,7 @@ export function useNodeRecords(node: () => TreeNode | undefined) {
   }
 
   watch(node, (now, before) => {
-    if (now?.id !== before?.id) reload()
+    if (!isSame(now?.id, before?.id)) reload()
     // The user came back: what was there stays until the answer.
     else records.forEach((record) => record.refresh())
   })
