@@ -61,6 +61,11 @@ export default ts.config(
     rules: { 'vue/enforce-style-attribute': 'error' },
   },
   {
+    files: ['src/ui/**/*.vue'],
+    // Widgets stand in forms, where Enter presses the first button that doesn't say what it is.
+    rules: { 'vue/html-button-has-type': 'error' },
+  },
+  {
     files: ['src/**'],
     ignores: ['**/*.test.ts'],
     rules: {

@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { expect, test, toast, top } from './app.ts'
+import { dialog, expect, field, test, toast, top } from './app.ts'
 
 /** Taps a field at its left edge, far from a short text at the right. */
 const tap = (field: Locator) => field.click({ position: { x: 4, y: 8 } })
@@ -27,13 +27,63 @@ test('a tap beside a text at the right writes on behind it, and a number is repl
   await expect(weight).toHaveValue('150')
 })
 
+type Entry = (field: Locator, text: string) => Promise<void>
+const typed: Entry = (field, text) => field.pressSequentially(text)
+const pasted: Entry = (field, text) => field.page().keyboard.insertText(text)
+/** As an input method does: the text changes until it is settled. */
+const composed: Entry = async (field, text) => {
+  const keyboard = await field.page().context().newCDPSession(field.page())
+  const compose = { selectionStart: 0, selectionEnd: 0 }
+  for (const part of [text[0], text])
+    await keyboard.send('Input.imeSetComposition', { text: part, ...compose })
+  // Nothing is rewritten under the finger.
+  await expect(field).toHaveValue(text)
+  await keyboard.send('Input.insertText', { text })
+}
+
+const NO_NUMBER = '只能输入数字'
+const entries: [how: string, enter: Entry, text: string, stands: string, told?: string][] = [
+  ['typed', typed, '12.5', '12.5'],
+  ['typed', typed, '12。5', '12.5'],
+  ['typed', typed, '１２', '12'],
+  ['typed', typed, '3-5', '3', NO_NUMBER],
+  ['typed', typed, '1e3', '1', NO_NUMBER],
+  ['typed', typed, '.', ''],
+  ['pasted', pasted, ' 12．5 ', '12.5'],
+  ['pasted', pasted, '1e3', '150', NO_NUMBER],
+  ['pasted', pasted, '0x10', '150', NO_NUMBER],
+  ['pasted', pasted, '3-5', '150', NO_NUMBER],
+  ['composed', composed, '１２。５', '12.5'],
+  ['composed', composed, '十二', '150', NO_NUMBER],
+]
+test('a number is what was meant, or it is refused and changes nothing', async ({ app, page }) => {
+  await app.open('/pages/shop/shop-info/relative-info/index')
+  const weight = top(page).getByLabel('留样标准克重', { exact: true })
+  for (const [how, enter, text, stands, told] of entries)
+    await test.step(`${how}: ${text}`, async () => {
+      await weight.fill('150')
+      await weight.blur()
+      await weight.click()
+      await enter(weight, text)
+      if (told) await expect(toast(page)).toHaveText(told)
+      await weight.blur()
+      await expect(weight).toHaveValue(stands)
+    })
+})
+
 test('a number with a sign that can’t stand there never becomes another number', async ({ app, page }) => {
   const room = { operationRoomId: 1, operationRoomTypeId: 1, operationRoomName: '干货仓库' }
   await app.open(`/pages/intelligent-monitor/operation-room/upload/index?params=${JSON.stringify(room)}`)
   const temperature = top(page).getByPlaceholder('请输入温度')
-  for (const typed of ['3.5', '-18']) {
-    await temperature.fill('')
-    await temperature.pressSequentially(typed)
+  for (const [enter, text] of [
+    [typed, '3.5'],
+    [typed, '-18'],
+    [pasted, '12.5'],
+    [pasted, '100'],
+  ] as const) {
+    await temperature.fill('25')
+    await temperature.selectText()
+    await enter(temperature, text)
     await expect(toast(page)).toHaveText('请输入0-99的整数')
     await expect(temperature).toHaveValue('')
   }
@@ -43,4 +93,57 @@ test('a number with a sign that can’t stand there never becomes another number
   await cycle.fill('')
   await cycle.pressSequentially('1.5')
   await expect(cycle).toHaveValue('1')
+})
+
+for (const [address, choice, text] of [
+  ['/pages/shop/shop-info/public-info/index', '有效期开始', '许可证编号'],
+  ['/pages/access-management/staff-modify/index', '所属岗位', '员工姓名'],
+])
+  test(`Enter in ${text} leaves ${choice} alone, whose sheet was open before`, async ({ app, page }) => {
+    await app.open(address)
+    const chosen = field(page, choice)
+    await expect(chosen).not.toHaveValue('')
+    const value = await chosen.inputValue()
+    await chosen.click()
+    await page.getByRole('dialog').getByRole('button', { name: '关闭' }).click()
+    await expect(page.getByRole('dialog')).toBeHidden()
+    await field(page, text).press('Enter')
+    await expect(chosen).toHaveValue(value)
+  })
+
+test('Enter sends where one line is all there is to send', async ({ app, page }) => {
+  await app.open('/pages/traceability/material-manage/material-manage-add/index')
+  await field(page, '原料单位').click()
+  const units = dialog(page, '修改单位')
+  await units.getByRole('textbox').fill('箩筐')
+  await units.getByRole('textbox').press('Enter')
+  await expect(units.getByRole('button', { name: '删除单位箩筐' })).toBeVisible()
+})
+
+test('letters stay where they were typed, and blanks around a text go when its field is left', async ({
+  app,
+  page,
+}) => {
+  await app.open('/pages/shop/lost-found/add/index')
+  const name = top(page).getByPlaceholder('请输入失物名称')
+  await name.fill('ABCD')
+  await name.press('Home')
+  await name.pressSequentially(' xy')
+  await expect(name).toHaveValue(' xyABCD')
+  await name.blur()
+  await expect(name).toHaveValue('xyABCD')
+})
+
+test('of a copied code or phone number, the digits count', async ({ page }) => {
+  await page.goto('/#/pages/security/login/index')
+  await top(page).getByRole('tab', { name: '手机验证登录' }).click()
+  for (const [placeholder, text, digits] of [
+    ['请输入内部授权手机号登录', '+86 138 0013 8000', '13800138000'],
+    ['请输入验证码', '【食安】123456，5分钟内有效', '123456'],
+  ]) {
+    const box = top(page).getByPlaceholder(placeholder)
+    await box.focus()
+    await pasted(box, text)
+    await expect(box).toHaveValue(digits)
+  }
 })

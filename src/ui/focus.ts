@@ -5,11 +5,8 @@ export const vFocus = {
   mounted: (element: HTMLElement) => element.querySelector('input')?.focus({ preventScroll: true }),
 }
 
-/** Takes the cursor out of the field that has it: further keys go nowhere. */
-export const leaveField = () => (document.activeElement as HTMLElement | null)?.blur()
-
-/** Tells why an entry was emptied. What is still typed of it would otherwise stand as another one. */
+/** Tells why an entry wasn't taken. The cursor leaves its field: the rest of it would stand there as another one. */
 export function refuseEntry(reason: string) {
-  leaveField()
+  ;(document.activeElement as HTMLElement | null)?.blur()
   showToast(reason)
 }

@@ -1,6 +1,6 @@
 import VantField from 'vant/es/field'
 import { getCurrentInstance, onMounted } from 'vue'
-import { leaveField } from '@/ui/focus'
+import { readNumbers } from './typed'
 
 type Setup = NonNullable<typeof VantField.setup>
 type Props = Parameters<Setup>[0]
@@ -9,12 +9,18 @@ type Props = Parameters<Setup>[0]
  * Every `van-field` is this one. Vant's own cuts a text to its `maxlength` as soon as it shows it, and the next save
  * would store that. Here a stored text that is longer stays whole; who edits it can only make it shorter.
  */
-function withRoom(props: Props): Props {
-  const limit = () =>
-    props.maxlength && Math.max(Number(props.maxlength), [...String(props.modelValue ?? '')].length)
-  return new Proxy(props, {
-    get: (target, name) => (name === 'maxlength' ? limit() : target[name as keyof Props]),
-  })
+const roomOf = ({ maxlength, modelValue }: Props) =>
+  maxlength ? Math.max(Number(maxlength), [...String(modelValue ?? '')].length) : undefined
+
+/**
+ * With `v-model.trim` the page gets a text without the blanks around it. While somebody types, they stay in the field:
+ * without them, the next letters would land elsewhere.
+ */
+function keepBlanks(field: HTMLElement) {
+  let typed = ''
+  field.addEventListener('input', ({ target }) => (typed = (target as HTMLInputElement).value), true)
+  field.addEventListener('blur', () => (typed = ''), true)
+  return (text: Props['modelValue']) => (typed.trim() === text ? typed : text)
 }
 
 const isInput = (target: EventTarget | null) => target instanceof HTMLInputElement && !target.readOnly
@@ -23,37 +29,36 @@ const isInput = (target: EventTarget | null) => target instanceof HTMLInputEleme
  * The tap that begins an entry lands beside a short text at the right, and would put the cursor before it: it goes to
  * the end. A number is selected, so that the next one takes its place. Further taps put the cursor where they land.
  */
-function beginAtEnd(field: HTMLElement, isNumber: () => boolean) {
+function beginAtEnd(field: HTMLElement) {
   let begins = false
   field.addEventListener('mousedown', ({ target }) => (begins = target !== document.activeElement))
   field.addEventListener('click', ({ target }) => {
     if (!begins || !isInput(target)) return
     begins = false
     const input = target as HTMLInputElement
-    if (isNumber()) input.select()
+    if (input.inputMode) input.select()
     else if (input.selectionEnd === 0) input.setSelectionRange(input.value.length, input.value.length)
-  })
-}
-
-/** Vant drops what can't stand in a number, and 1.5 would become 15: the rest of the entry goes nowhere. */
-function stopAtRefused(field: HTMLElement, isStrict: () => boolean) {
-  let typed = ''
-  field.addEventListener('input', ({ target }) => (typed = (target as HTMLInputElement).value), true)
-  field.addEventListener('input', ({ target }) => {
-    if (isStrict() && (target as HTMLInputElement).value !== typed) leaveField()
   })
 }
 
 const setup: Setup = (props, context) => {
   const field = getCurrentInstance()!
-  const isStrict = () => props.type === 'number' || props.type === 'digit'
-  const isNumber = () =>
-    isStrict() || (props.type !== 'tel' && ['decimal', 'numeric'].includes(props.inputmode ?? ''))
+  let shown = (text: Props['modelValue']) => text
   onMounted(() => {
     const element = field.proxy!.$el as HTMLElement
-    beginAtEnd(element, isNumber)
-    stopAtRefused(element, isStrict)
+    beginAtEnd(element)
+    readNumbers(element, {
+      limit: () => Number(props.maxlength ?? Infinity),
+      checked: () => !!props.formatter,
+    })
+    if ((context.attrs.modelModifiers as { trim?: boolean })?.trim) shown = keepBlanks(element)
   })
-  return VantField.setup!(withRoom(props), context)
+  const own = new Proxy(props, {
+    get(target, name: keyof Props) {
+      if (name === 'maxlength') return roomOf(target)
+      return name === 'modelValue' ? shown(target.modelValue) : target[name]
+    },
+  })
+  return VantField.setup!(own, context)
 }
 export default { ...VantField, setup }

@@ -35,8 +35,9 @@ const missing: Partial<Record<FieldKind, string>> = {
   signature: '请上传签名',
 }
 
-/** Limits of the number 0 are none; those of the text "0" are. */
-const isTooLong = (text: string, { maxSize }: FieldDefinition) => !!maxSize && text.length > Number(maxSize)
+/** Limits of the number 0 are none; those of the text "0" are. A rare character counts as one, as in its field. */
+const isTooLong = (text: string, { maxSize }: FieldDefinition) =>
+  !!maxSize && [...text].length > Number(maxSize)
 const isOutside = (text: string, { min, max }: FieldDefinition) =>
   (!!min && Number(text) < Number(min)) || (!!max && !!text && Number(text) > Number(max))
 const hasMoreDecimals = (text: string, { decimals, decimalsCnt }: FieldDefinition) =>

@@ -1,0 +1,71 @@
+import { refuseEntry } from '@/ui/focus'
+
+/** What a Chinese keyboard types, in the signs of a number: "１２。５" is "12.5". */
+const plain = (text: string) =>
+  text
+    .replace(/[！-～]/g, (sign) => String.fromCharCode(sign.charCodeAt(0) - 0xfee0))
+    .replaceAll('。', '.')
+    .trim()
+
+/** A number as it was typed, also while it isn't complete; undefined if it is none. */
+export function numberOf(text: string, whole = false) {
+  const number = plain(text)
+  return (whole ? /^\d*$/ : /^-?\d*\.?\d*$/).test(number) ? number : undefined
+}
+
+/** The digits of a phone number or a code, without what was copied around them. */
+export const digitsOf = (text: string, limit = Infinity) =>
+  plain(text)
+    .replace(/\D/g, '')
+    // Contacts write the code of the country before it.
+    .replace(/^(00)?86(?=1\d{10}$)/, '')
+    .slice(0, limit)
+
+function rewrite(input: HTMLInputElement, text: string) {
+  if (input.value === text) return
+  const cursor = input.selectionEnd
+  input.value = text
+  input.setSelectionRange(cursor, cursor)
+}
+
+interface Rules {
+  /** How many signs have room. */
+  limit: () => number
+  /** The page says itself what is wrong with a number. */
+  checked: () => boolean
+}
+
+/**
+ * Reads what is typed, pasted or composed in the number and phone fields of an area, before the fields do. What is no
+ * number is refused whole: without the signs that don't belong there, it would be another number.
+ */
+export function readNumbers(area: HTMLElement, { limit, checked }: Partial<Rules> = {}) {
+  let before = ''
+  const remember = (event: Event) => {
+    if (!(event as InputEvent).isComposing) before = (event.target as HTMLInputElement).value
+  }
+  function read(event: Event) {
+    const input = event.target as HTMLInputElement
+    const { isComposing, inputType } = event as InputEvent
+    if (isComposing || inputType?.startsWith('delete')) return
+    if (!input.inputMode) return input.type === 'tel' && rewrite(input, digitsOf(input.value, limit?.()))
+
+    const whole = input.type === 'tel'
+    const number = numberOf(input.value, whole) ?? (checked?.() ? input.value : undefined)
+    const room = Math.max(limit?.() ?? Infinity, before.length)
+    if (number !== undefined && number.length <= room) return rewrite(input, number)
+    event.stopImmediatePropagation()
+    input.value = before
+    refuseEntry(number ? `最多输入${room}位` : whole ? '只能输入整数' : '只能输入数字')
+  }
+  /** A point or a sign alone is no number. */
+  function leave({ target }: Event) {
+    const input = target as HTMLInputElement
+    if (!input.inputMode || !/^[-.]+$/.test(input.value)) return
+    input.value = ''
+    input.dispatchEvent(new Event('input'))
+  }
+  for (const type of ['beforeinput', 'compositionstart']) area.addEventListener(type, remember, true)
+  area.addEventListener('input', read, true)
+  area.addEventListener('blur', leave, true)
+}
