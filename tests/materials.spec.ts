@@ -143,7 +143,7 @@ test('an edited material is saved whole; what was emptied is gone', async ({ app
   const proposed = app.watch('/raw/material/get/rawNo')
   await app.open(`${EDITOR}?id=1004`)
   await expect(page.getByRole('heading', { name: '编辑原料明细' })).toBeVisible()
-  await fieldSaying(page, '请输入原料编号').fill('4a')
+  await fieldSaying(page, '请输入原料编号').fill('-12')
   await fieldSaying(page, '请输入品牌要求').fill('有机 一级')
   await button(page, '确认').click()
   await expect(top(page).locator('.van-field__error-message')).toHaveText([

@@ -16,12 +16,24 @@ export interface FileForm {
 const STANDSTILL = 120_000
 const PIECE = 3 * 1024 * 1024
 
-/** Sends a file with its form fields. `onProgress` gets 0 to 100. Rejects when there is no reply. */
-export const sendFile = (form: FileForm, onProgress: (percent: number) => void): Promise<HttpReply> =>
-  onPhone ? sendFromDisk(form, onProgress) : sendFromBrowser(form, onProgress)
+type Progress = (percent: number) => void
+
+/**
+ * Sends a file with its form fields. `onProgress` gets 0 to 100. Rejects when there is no reply, and at once when
+ * `signal` ends it.
+ */
+export const sendFile = (
+  form: FileForm,
+  onProgress: Progress,
+  signal = new AbortController().signal,
+): Promise<HttpReply> => (onPhone ? sendFromDisk : sendFromBrowser)(form, onProgress, signal)
 
 // Only the older request object tells how much of an upload has gone out.
-function sendFromBrowser({ url, headers, field, file, fields }: FileForm, onProgress: (n: number) => void) {
+function sendFromBrowser(
+  { url, headers, field, file, fields }: FileForm,
+  onProgress: Progress,
+  signal: AbortSignal,
+) {
   return new Promise<HttpReply>((resolve, reject) => {
     const form = new FormData()
     for (const [name, value] of Object.entries(fields)) form.append(name, value)
@@ -41,6 +53,7 @@ function sendFromBrowser({ url, headers, field, file, fields }: FileForm, onProg
     exchange.onload = () => resolve({ status: exchange.status, body: parsed(exchange.responseText) })
     exchange.onerror = exchange.onabort = () => reject(new Error('No reply'))
     exchange.onloadend = () => clearTimeout(silence)
+    signal.onabort = () => exchange.abort()
     wait()
     exchange.send(form)
   })
@@ -61,7 +74,7 @@ function encode({ field, file, fields }: FileForm) {
 
 // Past the web view, whose memory a large file would fill. The phone would put form fields into the address; a body
 // that names its own type goes out as it lies on the disk.
-async function sendFromDisk(form: FileForm, onProgress: (n: number) => void): Promise<HttpReply> {
+async function sendFromDisk(form: FileForm, onProgress: Progress, signal: AbortSignal): Promise<HttpReply> {
   const [{ Directory, Filesystem }, { FileTransfer }] = await Promise.all([
     import('@capacitor/filesystem'),
     import('@capacitor/file-transfer'),
@@ -77,14 +90,19 @@ async function sendFromDisk(form: FileForm, onProgress: (n: number) => void): Pr
       const data = await fileToBase64(body.slice(start, start + PIECE))
       await (start ? Filesystem.appendFile({ ...place, data }) : Filesystem.writeFile({ ...place, data }))
     }
-    const { responseCode, response } = await FileTransfer.uploadFile({
+    const { uri } = await Filesystem.getUri(place)
+    signal.throwIfAborted()
+    const reply = FileTransfer.uploadFile({
       url: form.url,
-      path: (await Filesystem.getUri(place)).uri,
+      path: uri,
       headers: { ...form.headers, 'Content-Type': type },
       progress: true,
       connectTimeout: STANDSTILL,
       readTimeout: STANDSTILL,
     })
+    // The phone can't end it; nobody waits for it any more.
+    const end = new Promise<never>((_, reject) => (signal.onabort = () => reject(signal.reason)))
+    const { responseCode, response } = await Promise.race([reply, end])
     return { status: Number(responseCode), body: parsed(response) }
   } finally {
     progress.remove()

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fileUrl, setFilename, type UploadKind } from './files'
+import { fileUrl, isPdf, setFilename, type UploadKind } from './files'
 
 vi.mock('./user', () => ({ getStorageUserInfo: () => ({ customerName: 'Riduvuz, Ivovurid', userId: 88 }) }))
 
@@ -26,3 +26,6 @@ test.each([
   ['/食堂 #1/50%.jpg', '/files/%E9%A3%9F%E5%A0%82%20%231/50%25.jpg'],
   ['avatar/1.jpg', '/files/avatar/1.jpg'],
 ])('%s is shown from %s', (key, url) => expect(fileUrl(key)).toBe(url))
+
+test('a scanner may write the ending in capitals', () =>
+  expect(['SCAN.PDF', 'scan.pdf', 'pdf.jpg'].map(isPdf)).toEqual([true, true, false]))

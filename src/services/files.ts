@@ -20,7 +20,7 @@ export const keysOf = (keys: Keys) => keysInPlace(keys).filter(Boolean)
 /** What a stored file is called: the last of its key, without the time that stands before a "-". */
 export const fileName = (key: string) => key.split('/').at(-1)!.split('-').at(-1)!
 
-export const isPdf = (name: string) => name.endsWith('.pdf')
+export const isPdf = (name: string) => /\.pdf$/i.test(name)
 
 /** What an upload is for: its object key says so. */
 export type UploadKind =

@@ -31,6 +31,7 @@ export async function uploadFile(
   { path, host, field = 'picturefile', fields = {} }: UploadTarget,
   file: File,
   onProgress: (percent: number) => void = () => {},
+  signal?: AbortSignal,
 ): Promise<UploadReply> {
   const texts = Object.entries(fields)
     .filter(([, value]) => value !== undefined)
@@ -39,7 +40,7 @@ export async function uploadFile(
   const token = getToken()
   const headers = { Authorization: `Bearer ${token}` }
   const form = { url, headers, field, file, fields: Object.fromEntries(texts) }
-  const reply = await sendFile(form, onProgress).catch(() => undefined)
+  const reply = await sendFile(form, onProgress, signal).catch(() => undefined)
   const body: UploadReply | undefined = readReply(reply?.body)
   if (reply?.status !== 200 || !body) throw new CallFailed(reply)
   // Another host knows nothing of sessions.
@@ -73,6 +74,20 @@ export function namedTarget(file: File, store: string, fields: UploadTarget['fie
     path: PICTURES,
     fields: { imgPath: key, objKey: key, shopName: store, needWatermark: 0, ...fields },
   }
+}
+
+export const NO_PICTURE = '图片无法打开，请重新选择'
+
+/** Whether it can be shown: not every browser reads each kind, and a name promises what it likes. */
+export async function isPicture(file: File) {
+  const picture = new Image()
+  picture.src = URL.createObjectURL(file)
+  const opens = await new Promise<boolean>((resolve) => {
+    picture.onload = () => resolve(true)
+    picture.onerror = () => resolve(false)
+  })
+  URL.revokeObjectURL(picture.src)
+  return opens
 }
 
 /** Redraws a picture that is wider than `width`. One that can't be redrawn stays as it is, and the user is told. */
@@ -114,7 +129,9 @@ export async function redraw(
   pen.fillStyle = '#fff'
   pen.fillRect(0, 0, canvas.width, canvas.height)
   pen.imageSmoothingQuality = 'high'
-  pen.drawImage(picture, part.x, part.y, part.width, part.height, 0, 0, canvas.width, canvas.height)
+  // The whole picture, shifted so that the part fills the canvas: cutting the part out of it first takes five times as long.
+  pen.scale(canvas.width / part.width, canvas.height / part.height)
+  pen.drawImage(picture, -part.x, -part.y)
   const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.85))
   if (!blob) throw new Error('No picture')
   const jpegName = /\.jpe?g$/i.test(name) ? name : name.replace(/\.\w+$/, '') + '.jpeg'

@@ -15,12 +15,15 @@ const usualExtensions = ['.jpg', '.jpeg', '.png', '.pdf']
 /** The documents of one field, pictures among them. They are photos that may also be picked among the phone's files. */
 export function useFiles({ megabytes = 200, extensions = usualExtensions, target, ...options }: FileOptions) {
   const documents = new WeakSet<File>()
+  /** Phones don't give every picture a name. */
+  const isPicture = ({ type }: File) => /^image\/(jpeg|png)$/.test(type) && extensions.includes('.png')
   const files = usePhotos({
     limit: Infinity,
     maxWidth: 0,
     megabytes,
     ...options,
     target: (file) => target(file, documents.has(file)),
+    shown: (file) => !documents.has(file) || isPicture(file),
     texts: {
       busy: '文件正在上传中，请稍后再试',
       removed: '',
@@ -30,8 +33,6 @@ export function useFiles({ megabytes = 200, extensions = usualExtensions, target
     },
   })
 
-  /** Phones don't give every picture a name. */
-  const isPicture = ({ type }: File) => /^image\/(jpeg|png)$/.test(type) && extensions.includes('.png')
   const isWanted = (file: File) =>
     !extensions.length ||
     isPicture(file) ||

@@ -2,9 +2,17 @@ import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { pickPhotos, type PhotoSource } from '@/platform/photos'
 import { showToast } from '@/services/feedback'
 import { fileName, fileUrl } from '@/services/files'
-import { CallFailed, noAnswer, refusalOf } from '@/services/http'
+import { CallFailed, noAnswer, wordsOf } from '@/services/http'
 import { noteEntry } from '@/services/navigation'
-import { shrinkPicture, storedKeys, uploadFile, type UploadReply, type UploadTarget } from '@/services/upload'
+import {
+  isPicture,
+  NO_PICTURE,
+  shrinkPicture,
+  storedKeys,
+  uploadFile,
+  type UploadReply,
+  type UploadTarget,
+} from '@/services/upload'
 import { cropPhoto } from './cropPhoto'
 
 /** One tile: a stored photo, or one on its way to the back end. */
@@ -38,6 +46,8 @@ export interface PhotoOptions {
   uploaded?: (photo: Photo) => void
   /** Called when no photo is on its way any more; some may have failed. */
   settled?: () => void
+  /** Which files have to be pictures; without it, all. */
+  shown?: (file: File) => boolean
   /** Widest picture that is sent; 0 sends them as they are. */
   maxWidth?: number
   /** Pictures up to this size are sent as they are, larger ones only as large. */
@@ -93,6 +103,8 @@ export function usePhotos(options: PhotoOptions) {
   )
   const isBusy = () => uploading.value || !!options.elsewhere?.()
   let running = false
+  /** Ends the request that is on its way. */
+  let request = new AbortController()
   const waiting: (() => void)[] = []
 
   async function uploadNext() {
@@ -102,6 +114,7 @@ export function usePhotos(options: PhotoOptions) {
     running = true
     photo.state = 'uploading'
     photo.progress = 0
+    request = new AbortController()
     try {
       await send(photo, photo.file)
     } catch (error) {
@@ -119,14 +132,23 @@ export function usePhotos(options: PhotoOptions) {
   }
 
   async function send(photo: Photo, picked: File) {
-    if (options.fits && !(await options.fits(picked))) return (photo.state = 'unfit')
+    const { shown = () => true, fits, unfitText } = options
+    if (shown(picked) && !(await isPicture(picked))) {
+      if (giveUp(photo, true)) showToast(NO_PICTURE)
+      return
+    }
+    if (fits && !(await fits(picked))) return (photo.state = 'unfit')
     const file = maxWidth ? await shrinkPicture(picked, maxWidth, maxBytes) : picked
+    // The user may have taken it away meanwhile.
+    if (!photos.value.includes(photo)) return
     if (file !== picked) keepFile(photo, file)
     const to = options.target(file)
     if (!to) return fail(photo)
-    const reply = await uploadFile(to, file, (percent) => (photo.progress = percent))
-    if (reply.code !== 200 && reply.msg === options.unfitText) return (photo.state = 'unfit')
-    if (reply.code !== 200) return fail(photo, refusalOf(reply))
+    const reply = await uploadFile(to, file, (percent) => (photo.progress = percent), request.signal)
+    if (reply.code !== 200) {
+      const words = wordsOf(reply)
+      return words && words === unfitText ? (photo.state = 'unfit') : fail(photo, words)
+    }
     const { key, thumb = '' } = (options.read ?? storedKeys)(reply)
     if (!key) return fail(photo)
     if (photo.before) forget([photo.before])
@@ -141,14 +163,18 @@ export function usePhotos(options: PhotoOptions) {
   }
 
   function fail(photo: Photo, reason?: string) {
-    // Nobody wants it any more.
-    if (!photos.value.includes(photo)) return
+    if (giveUp(photo, !!options.dropFailed)) showToast(texts.failed || reason || texts.unexplained)
+  }
+
+  /** Marks a photo that can't be stored, or takes it away. Tells whether anybody still wants it. */
+  function giveUp(photo: Photo, goes: boolean) {
+    if (!photos.value.includes(photo)) return false
     photo.state = 'failed'
     if (photo.before) {
       put(photo.before, photo)
       forget([photo])
-    } else if (options.dropFailed) drop(photo)
-    showToast(texts.failed || reason || texts.unexplained)
+    } else if (goes) drop(photo)
+    return true
   }
 
   // A picked photo takes several megabytes: once it was shrunk, the small one stands in for it.
@@ -198,6 +224,7 @@ export function usePhotos(options: PhotoOptions) {
   }
 
   function drop(photo: Photo) {
+    if (photo.state === 'uploading') request.abort()
     forget([photo])
     photos.value = photos.value.filter((one) => one.id !== photo.id)
   }
@@ -220,6 +247,7 @@ export function usePhotos(options: PhotoOptions) {
     ),
     /** Shows photos that are stored already. */
     set(keys: string[], thumbs: string[] = []) {
+      request.abort()
       forget(photos.value)
       photos.value = stored(keys, thumbs)
     },

@@ -10,13 +10,14 @@ interface PreviewOptions {
   loop?: boolean
   /** A long press offers to save the picture that is seen. */
   save?: boolean
+  onClose?: () => void
 }
 
 /** Shows pictures full screen, beginning with the one that was tapped. They go when their page is left. */
 export async function previewPictures(
   images: string[],
   startPosition = 0,
-  { loop = true, save }: PreviewOptions = {},
+  { loop = true, save, onClose }: PreviewOptions = {},
 ) {
   const page = topPage.value
   const [{ showImagePreview }] = await Promise.all([
@@ -25,7 +26,7 @@ export async function previewPictures(
   ])
   if (page !== topPage.value) return
   const onLongPress = ({ index }: { index: number }) => save && keepPicture(images[index])
-  const options = { images, startPosition, closeable: true, loop, closeOnPopstate: false }
+  const options = { images, startPosition, closeable: true, loop, onClose, closeOnPopstate: false }
   const preview = showImagePreview({ ...options, ...{ onLongPress } })
   watch(topPage, () => preview?.close(), { once: true })
 }

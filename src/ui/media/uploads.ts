@@ -4,15 +4,19 @@ import type { Photos } from './photos'
 /** What sending has to know of a field's photos. */
 export type Uploads = Pick<Photos, 'uploading' | 'failed' | 'retry' | 'idle'>
 
+/** Whether a photo is still on its way; then the user reads that. */
+export function isUploading(fields: Uploads[], wait = '图片正在上传中，请稍后再试') {
+  const waits = fields.some(({ uploading }) => uploading)
+  if (waits) showToast(wait)
+  return waits
+}
+
 /**
  * Whether a page may send what it holds: not while a photo is on its way, and without those that couldn't be stored
  * only if the user says so. Else they are tried again.
  */
-export async function maySend(fields: Uploads[], wait = '图片正在上传中，请稍后再试') {
-  if (fields.some(({ uploading }) => uploading)) {
-    showToast(wait)
-    return false
-  }
+export async function maySend(fields: Uploads[], wait?: string) {
+  if (isUploading(fields, wait)) return false
   const lacking = fields.filter(({ failed }) => failed.length)
   if (!lacking.length) return true
   const count = lacking.reduce((sum, { failed }) => sum + failed.length, 0)
