@@ -27,6 +27,16 @@ test('a store’s phone is corrected, and the whole record goes back', async ({ 
     shopCity: '杭州市',
     shopPhone: '13912345678',
   })
+
+  // An emptied number isn't sent, and the store keeps the one that it has.
+  await app.answer('/business/shop/3', { code: 200, data: saved[0].json })
+  await page.getByRole('button', { name: '编辑' }).click()
+  await phone.fill('')
+  await page.getByRole('button', { name: '保存' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => saved[1]?.json.shopName).toBe(saved[0].json.shopName)
+  expect(saved[1].json).not.toHaveProperty('shopPhone')
+  await expect(top(page).getByText('13912345678')).toBeVisible()
 })
 
 test('stores that couldn’t be read aren’t counted as none', async ({ page, app }) => {
@@ -41,12 +51,14 @@ test('a refused save keeps what was typed; without the right there is no button'
   await app.open(editor, 'zhoumin')
   await page.getByRole('button', { name: '编辑' }).click()
   await page.getByPlaceholder('请输入联系方式').fill('13912345678')
+  const rights = app.watch('/system/user/app/')
+  await app.answer('/system/user/app/', { code: 200, data: { user: { roles: [] } } })
   await page.getByRole('button', { name: '保存' }).click()
   await page.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => rights.length).toBe(1)
   await expect(page.getByRole('button', { name: '保存' })).toBeEnabled()
   await expect(page.getByPlaceholder('请输入联系方式')).toHaveValue('13912345678')
 
-  await app.answer('/system/user/app/', { code: 200, data: { user: { roles: [] } } })
   await page.reload()
   await expect(page.getByText('门店类型')).toBeVisible()
   await expect(page.getByRole('button', { name: '编辑' })).toBeHidden()
