@@ -133,6 +133,27 @@ test('late suppliers, materials and test reports don’t mix with those of anoth
   await expect(top(page).getByText('草鱼检测报告.pdf')).toHaveCount(0)
 })
 
+test('of two items with the same material, both stay', async ({ app, page }) => {
+  const sent = app.watch('/acceptance/detail/appSave/acceptanceDetail')
+  const item = { acceptanceId: 6052, rawMaterialId: 1001, rawName: '土豆', specs: '斤', supplierId: 301 }
+  const records = [
+    { ...item, id: 1, number: 2 },
+    { ...item, id: 2, number: 3 },
+  ]
+  await app.answer('/acceptance/detail/list', { code: 200, data: { records } })
+  await app.open(`${DIRECT}?acceptanceId=6052`)
+  await choose(page, '蔬菜类')
+  await choose(page, '滨江绿源')
+  await button(page, '下一步').click()
+  await material(page, '土豆').getByRole('button', { name: '土豆 A' }).click()
+  await enter(page, '土豆', '4', '')
+  await button(page, '下一步').click()
+  await button(page, '提交').click()
+  await expect
+    .poll(() => sent[0]?.json.acceptanceDetailList)
+    .toMatchObject([{ id: 1, number: '4' }, { id: 2 }])
+})
+
 test('a refused acceptance keeps everything entered', async ({ app, page }) => {
   await app.answer('/acceptance/detail/appSave/acceptanceDetail', { code: 500, message: '该供货商已被删除' })
   await app.open(DIRECT)

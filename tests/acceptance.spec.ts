@@ -104,6 +104,28 @@ test('the list begins with today from the home tab, and with those in progress f
   await expect(page).toHaveURL(new RegExp(`createTime=${createTimeStart}$`))
 })
 
+test('a chosen day whose call got lost goes out with the next step', async ({ app, page }) => {
+  const dated = app.watch('/acceptance/update')
+  await app.answer('/acceptance/update', { status: 500 })
+  await app.open(`${folder}/warehous-acceptance-import/index`)
+  await top(page).getByText('单号：').first().click()
+  await button(page, '开始验收').click()
+  const day = page.getByRole('dialog', { name: '新增入库验收' }).getByRole('button', { name: /-01$/ }).first()
+  const createTime = await day.getAttribute('aria-label')
+  await day.click()
+  await expectPage(page, DETAIL)
+  await expect.poll(() => dated.length).toBe(1)
+  await page.unrouteAll()
+  await top(page)
+    .locator('article')
+    .first()
+    .getByText(/^[A-Z]\d+$/)
+    .click()
+  await button(page, '保存').click()
+  await expectPage(page, DETAIL)
+  await expect.poll(() => dated[1]?.json).toMatchObject({ id: dated[0].json.id, createTime })
+})
+
 test('a refused start keeps the choice; a refused date is told over the new acceptance', async ({
   app,
   page,

@@ -16,6 +16,9 @@ test('only a declared item that was never accepted begins with what was declared
   expect(formOf(fresh, true)).toMatchObject(declared)
   expect(formOf(fresh)).toMatchObject({ number: '' })
   expect(formOf({ ...fresh, updateTime: '2027-01-01 08:00:00' }, true)).toMatchObject({ number: '' })
+  // The files of what came are uploaded, but it waits.
+  const uploaded = { ...fresh, status: 0, updateTime: '2027-01-01 08:00:00' }
+  expect(formOf(uploaded, true)).toMatchObject({ number: '7' })
   expect(formOf({ ...fresh, number: 2 }, true)).toMatchObject({ number: '2' })
   // More than two decimals couldn't be saved.
   expect(formOf({ ...fresh, number: '2.500', price: '168.0000' })).toMatchObject({

@@ -29,7 +29,8 @@ export const hasAbnormal = (item: Partial<AcceptanceItem>) =>
 /** What an item's form begins with: of a declared one that was never accepted, with what was declared. */
 export function formOf(item: AcceptanceItem, declared?: boolean) {
   const { oldNumber, oldSpecs, oldSupplierId, oldSupplierName } = item
-  const isNew = declared && !item.updateTime && !item.number
+  // Uploading the files of what came sets the time of a waiting item, too.
+  const isNew = declared && !item.number && (!item.updateTime || isWaiting(item))
   const form = isNew
     ? {
         ...item,

@@ -1,7 +1,8 @@
 import { hideToast, showToast, whileLoading } from '@/services/feedback'
+import { writeDay } from '@/services/dates'
 import { accepted, FAILURE, type Id } from '@/services/http'
 import { chosenShop } from '@/services/shop'
-import { startAcceptance } from './api'
+import { getAcceptance, ledgerSubmission, startAcceptance } from './api'
 
 /** Starts the acceptance of a declaration and tells its id; a refusal is told to the user. */
 export async function beginAcceptance(customsDeclarationId: Id) {
@@ -13,4 +14,16 @@ export async function beginAcceptance(customsDeclarationId: Id) {
   // It has started after all, though a lost reply was just told as a failure.
   hideToast()
   return reply.data
+}
+
+/**
+ * Sees to it that an acceptance has the day that was chosen for it, if any: the first call may have been lost. Tells
+ * whether it has.
+ */
+export async function keepDay(acceptanceId: Id, createTime?: string) {
+  if (!createTime) return true
+  const { shopId } = chosenShop()
+  const { code, data } = await getAcceptance({ shopId, acceptanceId })
+  if (code === 200 && writeDay(data?.acceptanceDate) === createTime) return true
+  return accepted(await ledgerSubmission({ shopId, id: acceptanceId, createTime }))
 }
