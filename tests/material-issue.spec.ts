@@ -112,7 +112,6 @@ test('an issue left half-way is taken up again; another picker signs anew', asyn
   await expect(top(page).getByText('已选1项')).toBeVisible()
 
   await button(page, '提交').click()
-  await expect(button(page, '修改')).toBeVisible()
   await button(page, '上一步').click()
   await button(page, '上一步').click()
   await stallNamed(page, '面点档口').click()
@@ -125,6 +124,28 @@ test('an issue left half-way is taken up again; another picker signs anew', asyn
   await expect(top(page).getByRole('heading', { name: '面点档口' })).toBeVisible()
   await expect(top(page).getByRole('button', { name: '全部 数量:1 ￥16.50' })).toBeVisible()
   await expect(button(page, '编辑')).toHaveCount(0)
+})
+
+test('a signature stands for what it was given for, also after the page was left', async ({ app, page }) => {
+  await app.open(`${FORM}?createTime=${day()}`)
+  await stallNamed(page, '大众餐档口').click()
+  await take(page, '大蒜', '1')
+  await button(page, '提交').click()
+  await pickPhotos(top(page))
+  await expect(top(page).getByText('上传成功')).toBeVisible()
+  await signFor(page)
+  await app.open(LIST)
+  await records(page).filter({ hasText: '5.50' }).click()
+  await button(page, '编辑').click()
+  await button(page, '提交').click()
+  await expect(button(page, '修改')).toBeVisible()
+
+  await button(page, '上一步').click()
+  await take(page, '大蒜', '5')
+  await expect(toast(page)).toHaveText('编辑成功')
+  await page.reload()
+  await button(page, '提交').click()
+  await expect(button(page, '点击进行签名')).toBeVisible()
 })
 
 test('an issue that a colleague has given to another stall meanwhile isn’t handed to the first one', async ({

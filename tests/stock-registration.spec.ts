@@ -210,6 +210,7 @@ test('a stored part can be deleted while others are still being entered', async 
   await expect(top(page).locator('.form-card')).toHaveCount(2)
 
   await app.answer('/inventory/delete', { code: 200 })
+  await app.answer('/inventory/registerDetailList', { code: 200, data: { records: [], total: 0 } })
   await remove.click()
   await expect(top(page).locator('.form-card')).toHaveCount(1)
   expect(deleted.map(({ query }) => query.inventoryId)).toEqual(['77', '77'])

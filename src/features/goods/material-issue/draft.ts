@@ -1,4 +1,4 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import type { StockLine } from '@/features/goods/stock/api'
 import { isSame } from '@/services/codes'
 import { money, sum } from '@/services/decimals'
@@ -33,6 +33,13 @@ export function useIssueDraft(begun: Partial<Issue>) {
   const lines = ofIssue(getDetailList)
   /** What its categories cost. */
   const costs = ofIssue(getRawType)
+  /** What it had when it was opened: whoever has signed before has signed for that. */
+  const found = ref<IssueLine[]>([])
+  watch(
+    () => lines.data,
+    (lines) => (found.value = lines ?? []),
+    { once: true },
+  )
   const refresh = () => Promise.all([lines.refresh(), costs.refresh()])
 
   const lineOf = (goods: StockLine) => lines.data?.find(({ inventoryId }) => isSame(inventoryId, goods.id))
@@ -45,6 +52,7 @@ export function useIssueDraft(begun: Partial<Issue>) {
     id,
     stall,
     lines,
+    found,
     costs,
     total: computed(() => costs.data && money(sum(costs.data.map(({ amountTotal }) => amountTotal)))),
     lineOf,

@@ -5,6 +5,7 @@ import type { IssueDraft } from './draft'
 import { useEvidence } from './evidence'
 
 vi.mock('./api')
+vi.mock('@/platform/storage')
 vi.mock('@/services/feedback')
 vi.mock('@/services/shop', () => ({ chosenShop: () => ({ shopName: '一食堂' }) }))
 vi.mock('@/services/session', () => ({ storedUser: () => undefined, getToken: () => '' }))

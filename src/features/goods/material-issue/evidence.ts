@@ -2,19 +2,23 @@ import { computed, reactive, ref, watch } from 'vue'
 import { inOrder } from '@/services/changes'
 import { accepted } from '@/services/http'
 import { chosenShop } from '@/services/shop'
+import { stored } from '@/services/storage'
 import { namedTarget } from '@/services/upload'
 import { isAlike } from '@/ui/forms/alike'
 import { merge } from '@/ui/forms/merge'
 import { usePhotos } from '@/ui/media/photos'
 import { useRecord } from '@/ui/records/record'
-import { pickingMaterials, updatePickingMa, type Issue } from './api'
+import { pickingMaterials, updatePickingMa, type Issue, type IssueLine } from './api'
 import type { IssueDraft } from './draft'
 
 /** What a signature stands for: who takes which goods, and how much of them. */
-const takingOf = (pickingUser: string | undefined, { lines }: IssueDraft) => ({
+const takingOf = (pickingUser: string | undefined, lines: IssueLine[] | undefined) => ({
   pickingUser,
-  goods: (lines.data ?? []).map(({ inventoryId, number }) => ({ inventoryId, number })),
+  goods: (lines ?? []).map(({ inventoryId, number }) => ({ inventoryId, number })),
 })
+
+/** The last signature with what it was given for. The back end keeps only the picture. */
+const lastSigned = stored<{ key: string; taking: ReturnType<typeof takingOf> }>('picking-signed')
 
 /** Photos of the goods and the picker's signature, stored as they come. `begun` tells who has signed before. */
 export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
@@ -26,11 +30,14 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
     texts: { wait: '图片正在上传中...', failed: '上传失败', removed: '' },
   })
 
-  const signed = ref({ key: '', taking: takingOf(begun.pickingUser, issue) })
+  const signed = ref({ key: '', taking: takingOf(undefined, []) })
+  function remember(key: string, taking: ReturnType<typeof takingOf>) {
+    signed.value = { key, taking }
+    lastSigned.write(signed.value)
+  }
+  const taking = () => takingOf(issue.stall?.pickingUser, issue.lines.data)
   /** Another picker has to sign anew, and so has everybody for other goods. */
-  const signature = computed(() =>
-    isAlike(signed.value.taking, takingOf(issue.stall?.pickingUser, issue)) ? signed.value.key : '',
-  )
+  const signature = computed(() => (isAlike(signed.value.taking, taking()) ? signed.value.key : ''))
 
   const record = useRecord(() => pickingMaterials(issue.id!))
   /** What was stored when it was last read, or sent. */
@@ -39,10 +46,13 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
   let unheard: string[] = []
   watch(
     () => record.data,
-    (stored) => {
-      photos.set(stored!.photos)
-      signed.value.key = stored!.signature
-      known = stored!
+    (evidence) => {
+      known = evidence!
+      photos.set(known.photos)
+      const last = lastSigned.read()
+      if (last?.key === known.signature) signed.value = last
+      // It was given on another phone.
+      else if (known.signature) remember(known.signature, takingOf(begun.pickingUser, issue.found))
     },
     // Read again, it mustn't take away what was added here.
     { once: true },
@@ -79,7 +89,7 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
     signature,
     keep,
     sign(key: string) {
-      signed.value = { key, taking: takingOf(issue.stall?.pickingUser, issue) }
+      remember(key, taking())
       return keep()
     },
   })
