@@ -203,6 +203,20 @@ test('a photo that failed holds no submission back', async ({ app, page }) => {
   expect(sent[0].json.rectifyTableTopicList[0].rectifiedImgs.split(',')).toHaveLength(1)
 })
 
+test('a problem whose only photo is deleted still has to be put right', async ({ app, page }) => {
+  await app.answer('/common/picture/cos/new', { status: 500 })
+  await app.open(LIST)
+  await rows(page).filter({ hasText: '门店自检' }).first().click()
+  await button(page, '去整改').click()
+  await pickPhotos(answerSheet(page))
+  await answerSheet(page).getByText('点击重试').waitFor()
+  await answerSheet(page).getByRole('button', { name: '保存' }).click()
+  await button(page, '已整改').click()
+  await answerSheet(page).getByRole('button', { name: '删除图片' }).click()
+  await answerSheet(page).getByRole('button', { name: '关闭' }).click()
+  await expect(button(page, '去整改')).toBeVisible()
+})
+
 test('records are filtered by state, kind and days, each tab with its own state', async ({ app, page }) => {
   const asked = app.watch(RECORDS)
   await app.open(LIST)
