@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, test, top } from './app.ts'
+import { button, dialog, expect, expectPage, test, top } from './app.ts'
+import { pickPhotos } from './photos.ts'
 
 /** The last day of a week and of a month, and the next one. */
 const [SUNDAY, MONDAY] = ['2027-01-31', '2027-02-01']
@@ -43,4 +44,32 @@ test('goods that go to a stall after midnight go there on the new day', async ({
   await startDay(page, MONDAY)
   await button(page, '快捷出库').click()
   await expect(dialog(page, '原料快捷出库').getByRole('textbox', { name: '出库日期' })).toHaveValue(MONDAY)
+})
+
+test('a photo that is taken after midnight belongs to the new day', async ({ app, page }) => {
+  await startDay(page, SUNDAY)
+  const saved = app.watch('/shop/account/add/or/update')
+  await app.open('/pages/food-safety/foodSafe-account/upload/index')
+  await expect(button(page, SUNDAY)).toBeVisible()
+  await startDay(page, MONDAY)
+  await expect(button(page, MONDAY)).toBeVisible()
+  await pickPhotos(top(page).locator('.card', { hasText: '入库记录' }))
+  await expect.poll(() => saved[0]?.json.time).toBe(MONDAY)
+})
+
+test('an app that nobody touches begins anew after midnight, but not over what was typed', async ({
+  app,
+  page,
+}) => {
+  await page.clock.install({ time: `${SUNDAY}T23:58:00+08:00` })
+  await app.open('/pages/center/feedback/index')
+  const text = page.getByPlaceholder('请在此填写您的宝贵意见和建议，谢谢！')
+  await text.fill('希望晨检可以批量登记')
+  await page.clock.runFor('10:00')
+  await expect(text).toHaveValue('希望晨检可以批量登记')
+
+  await app.open('/pages/tabbar/work/index')
+  await expectPage(page, '/pages/tabbar/work/index')
+  await page.clock.runFor('01:00')
+  await expectPage(page, '/pages/tabbar/first/index')
 })

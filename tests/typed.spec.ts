@@ -181,9 +181,10 @@ test('in the morning the home tab begins anew, but not over what was typed', asy
 
   await app.open('/pages/tabbar/work/index')
   await expectPage(page, '/pages/tabbar/work/index')
-  await putAway(page, 24.5)
+  // Whoever only takes a photo finds his page again.
+  await putAway(page, 24.05)
   await expectPage(page, '/pages/tabbar/work/index')
-  await putAway(page, 48)
+  await putAway(page, 24.5)
   await expectPage(page, HOME)
 })
 

@@ -1,19 +1,32 @@
 import { holdsEntries, leadsHome, relaunch, topPage } from '@/services/navigation'
 import { HOME } from '@/services/routes'
 
-const HOUR = 3_600_000
+const MINUTE = 60_000
+/** Whoever takes a photo or answers a message is back before that. */
+const QUIET_MINUTES = 5
 
-/** A phone lies on the shelf overnight: in the morning the app begins anew, unless it holds what was typed. */
+const dayNow = () => new Date().toDateString()
+const isWatching = () => [...document.querySelectorAll('video')].some(({ paused }) => !paused)
+
+/**
+ * Yesterday's figures never stand as today's: on a new day the app begins anew, unless it holds what was typed or
+ * somebody watches a camera. It waits until nobody has touched it for some minutes, in front or away.
+ */
 export function beginAnewOvernight() {
-  let left = new Date()
-  document.addEventListener('visibilitychange', () => {
-    const now = new Date()
-    if (document.hidden) left = now
-    else if (now.getTime() - left.getTime() > HOUR && now.toDateString() !== left.toDateString()) beginAnew()
-  })
-}
+  let day = dayNow()
+  let left = Date.now()
+  let quiet = 0
+  function beginAnew() {
+    if (day === dayNow() || holdsEntries() || isWatching()) return
+    day = dayNow()
+    const page = topPage.value!
+    if (page.route.tab || leadsHome(page)) relaunch(HOME)
+  }
 
-function beginAnew() {
-  const page = topPage.value!
-  if ((page.route.tab || leadsHome(page)) && !holdsEntries()) relaunch(HOME)
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) left = Date.now()
+    else if (Date.now() - left > QUIET_MINUTES * MINUTE) beginAnew()
+  })
+  for (const type of ['pointerdown', 'keydown']) window.addEventListener(type, () => (quiet = 0), true)
+  setInterval(() => ++quiet >= QUIET_MINUTES && beginAnew(), MINUTE)
 }
