@@ -74,8 +74,11 @@ test('a switch gets another time to turn itself off, and is turned; its log tell
     top(page).locator('article').filter({ hasText: '照明灯' }).getByRole('button', { name: '自动关停模式' }),
   ).toBeDisabled()
   await fan.getByRole('button', { name: '自动关停模式' }).click()
+  const release = await app.hold('/iot/device/switch/auto/minute/edit')
   await dialog(page, '自动关停时长').getByText('130分钟').click()
   await dialog(page, '自动关停时长').getByRole('button', { name: '确定' }).click()
+  await expect(fan.getByRole('button', { name: '自动关停模式' })).toBeDisabled()
+  release()
   await expect(fan).toContainText('130分钟后关闭')
   expect(sent.map(({ json }) => json)).toEqual([
     { switchName: 'switch_2', deviceSn: 'KG-60303', autoMinute: 130 },

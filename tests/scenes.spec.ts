@@ -122,7 +122,11 @@ test('a fridge is opened and set to a temperature', async ({ app, page }) => {
   await dialog(page, '留样冰箱A已经开门').getByRole('button', { name: '好的' }).click()
   await fridge.getByRole('button', { name: '温度调节' }).click()
   await expect(page.getByRole('radio', { name: '4℃' })).toBeChecked()
+  const release = await app.hold('/videos/dudiz/device/update/temp')
   await page.getByRole('radio', { name: '5℃' }).click()
+  // Until that has arrived, another choice would go nowhere.
+  await expect(fridge.getByRole('button', { name: '温度调节' })).toBeDisabled()
+  release()
   await expect(toast(page)).toHaveText('温度设置成功')
   expect(set[0].query).toEqual({ deviceSn: 'BX-70301', tempture: '5' })
   await fridge.getByRole('button', { name: '温度调节' }).click()
@@ -143,6 +147,19 @@ test('each lamp burns by itself, and the room tells that it is disinfected', asy
   await first.getByRole('button', { name: '停止消毒' }).click()
   await expect(first.getByText('未运行')).toBeVisible()
   await expect(card(page, '备餐间消毒状态')).toContainText('未消毒')
+
+  // What was disinfected before still counts.
+  await page.route('**/api/videos/alarm/device/status/event/number*', async (route) => {
+    const reply = await route.fetch()
+    const body = (await reply.text()).replace(/"disinfectTime":\d+/g, '"disinfectTime":45')
+    await route.fulfill({ response: reply, body })
+  })
+  await page.reload()
+  await expect(card(page, '备餐间消毒状态')).toContainText('45')
+  await second.getByRole('button', { name: '开始消毒' }).click()
+  await dialog(page, '设置消毒时长').getByRole('button', { name: '开始消毒' }).click()
+  await expect(card(page, '备餐间消毒状态')).toContainText('消毒中')
+  await expect(card(page, '备餐间消毒状态')).toContainText('45')
 })
 
 test('a weekly plan needs a day; it is added, changed and deleted', async ({ app, page }) => {
@@ -193,18 +210,19 @@ test('regions are saved over those of now, not over those that were read', async
   await expect(toast(page)).toHaveText('暂时读不到摄像头的区域，请稍后再试')
   expect(sent).toEqual([])
 
-  // A colleague has renamed the first region meanwhile.
+  // A colleague has renamed a region meanwhile, and put them in another order.
   await page.route(
     `**/api${status}*`,
     async (route) => {
       const reply = await route.fetch()
-      const text = (await reply.text()).replace('排队区1', '大门')
-      await route.fulfill({ response: reply, body: text })
+      const json = JSON.parse((await reply.text()).replace('排队区1', '大门'))
+      for (const device of json.data) device.passengerDensityList?.reverse()
+      await route.fulfill({ response: reply, json })
     },
     { times: 1 },
   )
   await editor.getByRole('button', { name: '保存' }).click()
   await expect(toast(page)).toHaveText('保存成功')
   const names = sent[0].json.passengerFlowInfoList.map((region: { regionName: string }) => region.regionName)
-  expect(names).toEqual(['大门', '排队区2', '打餐口'])
+  expect(names).toEqual(['打餐口', '排队区2', '大门'])
 })

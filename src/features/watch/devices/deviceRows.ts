@@ -25,6 +25,7 @@ export type Flow = Partial<Record<'enterNum' | 'leaveNum' | 'passNum', Value | n
 
 /** A part of what a camera sees, with the people in it; whoever saves regions sends all their fields back. */
 export interface Region {
+  regionId?: Id
   regionName: string
   stallId?: Id | null
   stallName?: Text
