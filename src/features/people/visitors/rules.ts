@@ -22,15 +22,20 @@ export const periodOf = ({ accessStartTime, accessStopTime }: Visitor) =>
   [accessStartTime, accessStopTime].map((time) => timeformat(time, 'MM.DD HH:mm') || '-').join(' - ')
 
 /**
- * The ends of a visit, chosen as "MM-DD HH:mm", with their year: the current one. Only a visit in January that is
- * announced in December is next year's.
+ * The ends of a visit, chosen as "MM-DD HH:mm", with their years: it ends when that time comes next. A visit over New
+ * Year begins the year before.
  */
-export function withYear(accessStartTime: string, accessStopTime: string) {
-  const ends = [accessStartTime, accessStopTime]
+export function withYear(start: string, stop: string) {
   const now = dayjs()
-  const isNext = now.month() === 11 && ends.every((time) => time.startsWith('01-'))
-  const [start, stop] = ends.map((time) => `${now.year() + Number(isNext)}-${time}:00`)
-  return { accessStartTime: start, accessStopTime: stop }
+  const stopYear = now.year() + Number(stop < now.format('MM-DD HH:mm'))
+  const startYear = stopYear - Number(start > stop)
+  return { accessStartTime: `${startYear}-${start}:00`, accessStopTime: `${stopYear}-${stop}:00` }
+}
+
+/** Whether a visit would end before it begins: nobody stays from one year to the next for half a year. */
+export function isBackwards(start: string, stop: string) {
+  const { accessStartTime, accessStopTime } = withYear(start, stop)
+  return start > stop && dayjs(accessStopTime).diff(accessStartTime, 'month') >= 6
 }
 
 /** The tab that the list of visitors shows when the user comes back to it: 1 the applications, 2 the authorised. */
