@@ -57,5 +57,6 @@ export default defineConfig({
     pool: 'threads',
     // A busy machine needs seconds for the imports alone.
     testTimeout: 30_000,
+    server: { deps: { inline: [/vant/] } },
   },
 })

@@ -68,6 +68,13 @@ test.each<[what: string, definition: Partial<FieldDefinition>, value: string, al
   ['a fixed last day', { isEnd: true, endRange: { type: '2', value: '2027-01-03' } }, '2027-01-04', false],
   ['an end that doesn’t count', { isEnd: false, endRange: today }, '2027-01-07', true],
   ['a code without a meaning', { isBegin: true, beginRange: { type: '1', value: '9' } }, '1999-01-01', true],
+  [
+    'a day in a form without zeros',
+    { dateFormat: 'YYYY年M月D日', isEnd: true, endRange: { type: '2', value: '2027-01-20' } },
+    '2027-01-05',
+    true,
+  ],
+  ['any day where no weekdays are named', { isShowWeek: true, weekList: [] }, '2027-01-09', true],
   ['a Saturday', { isShowWeek: true, weekList: ['1', '2', '3', '4', '5'] }, '2027-01-09', false],
   ['a Sunday', { isShowWeek: true, weekList: ['7'] }, '2027-01-10', true],
   [

@@ -3,18 +3,23 @@ import type { FieldDefinition } from './definition'
 
 type Rules = Pick<FieldDefinition, 'min' | 'max' | 'precision' | 'isShowStep' | 'stepValue'>
 
-/** A counter's value between its limits, with its decimals; without any it goes down to a whole number. */
-export function inRules(value: string | number, { min, max, precision }: Rules) {
+const stepOf = ({ isShowStep, stepValue }: Rules) => (Number(isShowStep) === 1 && Number(stepValue)) || 1
+
+/**
+ * A counter's value between its limits, with its decimals, which are at least those of a step; without any it goes down
+ * to a whole number.
+ */
+export function inRules(value: string | number, rules: Rules) {
+  // A limit of the number 0 is none, and so is a word.
+  const [min, max] = [Number(rules.min || -Infinity), Number(rules.max || Infinity)]
   let number = Number(value) || 0
-  // A limit of the number 0 is none.
-  if (min) number = Math.max(number, Number(min))
-  if (max) number = Math.min(number, Number(max))
-  const decimals = Number(precision) || 0
+  if (number < min) number = min
+  if (number > max) number = max
+  const ofStep = String(stepOf(rules)).split('.')[1]?.length ?? 0
+  const decimals = Math.max(Number(rules.precision) || 0, ofStep)
   return decimals ? number.toFixed(decimals) : String(Math.floor(number))
 }
 
 /** One step up or down. */
-export function step(value: string | number, direction: 1 | -1, rules: Rules) {
-  const size = Number(rules.isShowStep) === 1 ? Number(rules.stepValue) || 1 : 1
-  return inRules(sum([value, direction * size]), rules)
-}
+export const step = (value: string | number, direction: 1 | -1, rules: Rules) =>
+  inRules(sum([value, direction * stepOf(rules)]), rules)

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { chosenForm, offeredDates } from './dates'
+import { chosenForm, offeredDates, writeTime } from './dates'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 2, 31, 12) }))
 afterEach(() => void vi.useRealTimers())
@@ -18,6 +18,15 @@ test.each([
 ])('a date of type %s between %o and %o', (dateType, beginRange, endRange, minDate, maxDate) => {
   const limits = { isBegin: !!beginRange, beginRange, isEnd: !!endRange, endRange }
   expect(offeredDates({ id: 5, dateType, ...limits })).toEqual({ minDate, maxDate })
+})
+
+test.each([
+  ['2', undefined, '2027-01', '2027-01'],
+  ['4', undefined, '2027-01-05 08:30:00', '2027-01-05 08:30:00'],
+  ['2', 'YYYYMM', '202611', '202611'],
+  ['4', 'HH:mm', '08:30', '08:30'],
+])('a date of type %s in the form %s', (dateType, dateFormat, value, shown) => {
+  expect(writeTime(value, { id: 5, dateType, dateFormat })).toBe(shown)
 })
 
 test('the third type of a date is a year, of a range a time', () => {

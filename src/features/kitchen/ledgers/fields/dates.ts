@@ -1,11 +1,21 @@
 import dayjs, { type Dayjs } from 'dayjs'
+import customParseFormat from 'dayjs/plugin/customParseFormat.js'
 import { isSame, isSet } from '@/services/codes'
 import type { Id } from '@/services/http'
 import { kindOf, type DateBound, type FieldDefinition } from './definition'
 
-/** A date or time in whatever form a template writes it, the year first: "2027年1月", "2027.01.05 08:30:00". */
-export function readTime(value: unknown): Dayjs | undefined {
+dayjs.extend(customParseFormat)
+
+/**
+ * A date or time as it was chosen, as the template writes it ("202701", "08:30"), or in any other form with the year
+ * first: "2027年1月", "2027.01.05 08:30:00".
+ */
+export function readTime(value: unknown, definition: FieldDefinition): Dayjs | undefined {
   const text = String(value ?? '')
+  for (const form of [chosenForm(definition), definition.dateFormat]) {
+    const time = form && dayjs(text, form, true)
+    if (time && time.isValid()) return time
+  }
   if (!/^\d{4}/.test(text)) return undefined
   // Times of the whole world name their zone.
   if (/T.*Z$/.test(text)) return dayjs(text)
@@ -13,10 +23,10 @@ export function readTime(value: unknown): Dayjs | undefined {
   return dayjs(new Date(year, month - 1, day, ...time.slice(0, 3)))
 }
 
-/** As the field saves it. What can't be read stays as it is. */
-export function writeTime(value: unknown, { dateFormat }: FieldDefinition) {
-  const time = dayjs.isDayjs(value) ? value : readTime(value)
-  return time?.format(dateFormat || 'YYYY-MM-DD') ?? String(value ?? '')
+/** As the field shows and saves it. What can't be read stays as it is. */
+export function writeTime(value: unknown, definition: FieldDefinition) {
+  const time = dayjs.isDayjs(value) ? value : readTime(value, definition)
+  return time?.format(definition.dateFormat || chosenForm(definition)) ?? String(value ?? '')
 }
 
 /** What is chosen: months, years, or days, with the time or without. */
@@ -30,7 +40,7 @@ const days: Record<string, number> = { ...steps, 4: -7, 5: 7, 6: -30, 7: 30 }
 
 /** The date of a bound; none for a code that means nothing. */
 export function dateOf({ type, value }: DateBound, definition: FieldDefinition) {
-  if (!isSame(type, 1)) return readTime(value)
+  if (!isSame(type, 1)) return readTime(value, definition)
   const unit = unitOf(definition)
   const step = (unit === 'day' ? days : steps)[String(value)]
   return step === undefined ? undefined : dayjs().startOf('day').add(step, unit)
@@ -58,22 +68,21 @@ export function offeredDates(definition: FieldDefinition) {
   return { minDate: write(first), maxDate: write(last) }
 }
 
-/** Whether a field may hold a date: dates are compared as they are saved. */
+/** Whether a field may hold a date: between its limits, and on one of its weekdays. */
 export function isAllowed(value: unknown, definition: FieldDefinition) {
-  const date = readTime(value)
+  const date = readTime(value, definition)
   if (!date) return false
   const { isShowWeek, weekList, isBegin, beginRange, isEnd, endRange } = definition
   const unit = unitOf(definition)
   const isWeekday = (day: Id) => isSame(day, date.day() || 7)
-  if (unit === 'day' && isSet(isShowWeek) && !weekList?.some(isWeekday)) return false
+  if (unit === 'day' && isSet(isShowWeek) && weekList?.length && !weekList.some(isWeekday)) return false
 
-  /** A limit counts whole, say a last day until its end, unless it names a time. */
+  /** A limit counts whole, say a last day until its end, or the minute that it names. */
   function limitOf(range: DateBound, edge: 'startOf' | 'endOf') {
     const limit = dateOf(range, definition)
-    return limit && writeTime(/\d:\d/.test(String(range.value)) ? limit : limit[edge](unit), definition)
+    return limit?.[edge](/\d:\d/.test(String(range.value)) ? 'minute' : unit)
   }
-  const text = writeTime(date, definition)
   const begin = isSet(isBegin) && beginRange && limitOf(beginRange, 'startOf')
   const end = isSet(isEnd) && endRange && limitOf(endRange, 'endOf')
-  return !(begin && text < begin) && !(end && text > end)
+  return !(begin && date.isBefore(begin)) && !(end && date.isAfter(end))
 }

@@ -1,5 +1,6 @@
 import { isSame, isSet } from '@/services/codes'
 import type { Id } from '@/services/http'
+import { parseJson } from '@/services/json'
 
 /** Each type of field, in the order of its ids, which begin with 1. */
 const kinds = [
@@ -116,5 +117,28 @@ export const isRequired = (definition: FieldDefinition) => isSet(definition.isRe
 export const choicesOf = ({ radioList }: FieldDefinition) =>
   (radioList ?? []).map(({ label, value }) => ({ text: label, value }))
 
-/** What a field with several values holds; an empty one may hold a text. */
-export const listOf = <Item>(value: unknown) => (Array.isArray(value) ? value : []) as Item[]
+/** A list, which templates also write as JSON text, or as text divided by commas. */
+export function listOf<Item>(value: unknown): Item[] {
+  if (typeof value === 'object') return Array.isArray(value) ? value : []
+  const text = String(value ?? '')
+  const list = parseJson<unknown>(text, undefined)
+  return Array.isArray(list) ? list : (text.split(',').filter(Boolean) as Item[])
+}
+
+type Option = { label?: Id | null; value?: Id | null } | Id | null
+
+/** A field's settings, its lists as such. What can't be read is as if it weren't set. */
+export function readDefinition(text: string): FieldDefinition {
+  const settings = parseJson<Partial<Record<keyof FieldDefinition, unknown>>>(text, {})
+  const options = listOf<Option>(settings.radioList).flatMap((option) => {
+    const { label, value } = typeof option === 'object' ? (option ?? {}) : { label: option, value: option }
+    const stored = value ?? label
+    return stored == null ? [] : { label: String(label ?? stored), value: String(stored) }
+  })
+  return {
+    ...(settings as FieldDefinition),
+    radioList: options,
+    weekList: listOf<Id>(settings.weekList).filter(Number),
+    fileType: listOf(settings.fileType),
+  }
+}

@@ -1,4 +1,5 @@
 import { inject, onUnmounted, provide, watch, type InjectionKey, type Ref } from 'vue'
+import type { Id } from '@/services/http'
 import { pictureTarget, type PictureOptions } from '@/services/upload'
 import type { Photo, Photos } from '@/ui/media/photos'
 import type { Uploads } from '@/ui/media/uploads'
@@ -21,6 +22,12 @@ function joinUploads(uploads: Uploads) {
 }
 
 export const taskTarget = (options?: PictureOptions) => pictureTarget('task', options)
+
+/** How many photos or files a field takes, or how many MB each: nothing allows none, and a word ("不限") any. */
+export function mostOf(setting: Id | null | undefined) {
+  const most = Number(setting || 0)
+  return isNaN(most) ? Infinity : most
+}
 
 interface Entries<Entry> {
   keyOf: (entry: Entry) => string | null | undefined

@@ -14,6 +14,11 @@ test.each([
   [{ id: 5, originValue: '', dateFormat: 'YYYY/MM/DD' }, ''],
   [{ id: 6, originValue: ['2020-01-01', '2020-02-01'], dateFormat: 'YYYY.MM' }, ['2020.01', '2020.02']],
   [{ id: 6, originValue: '' }, []],
+  [{ id: 6, originValue: ['', ''] }, []],
+  [{ id: 7, radioList: [{ value: 0 }], originValue: 0 }, '0'],
+  [{ id: 9, radioList: '[{"value":"A"}]', originValue: 'B' }, ''],
+  [{ id: 8, radioList: 'A,B,C', originValue: 'A,B,D' }, ['A', 'B']],
+  [{ id: 10, radioList: ['A,B', 'C'], originValue: 'A,B' }, ['A,B']],
   [{ id: 14, originValue: [{ image: 'old' }] }, []],
   [{ id: 19, originValue: 'old' }, 'TZ1'],
 ])('a new record of %o begins with %o', (definition, value) => {

@@ -1,15 +1,46 @@
 import dayjs from 'dayjs'
 import { parseJson } from '@/services/json'
 import type { SavedField } from '@/features/kitchen/ledgers/recordsApi'
-import { writeTime } from './dates'
-import { isAutomatic, kindOf, listOf, type FieldDefinition } from './definition'
+import { readTime, writeTime } from './dates'
+import { choicesOf, isAutomatic, kindOf, listOf, readDefinition } from './definition'
 
 /** What the template says of a field, and what it holds, which travel as one text. */
-export const definitionOf = ({ assemblySet }: SavedField) => parseJson(assemblySet, {} as FieldDefinition)
+export const definitionOf = ({ assemblySet }: SavedField) => readDefinition(assemblySet)
 
 /** Whether the back end has given the record a number or a time, which tells it from others. */
 export const isNumbered = (field: SavedField) =>
   ['serialNumber', 'createTime'].includes(kindOf(definitionOf(field)) ?? '') && !!field.ledgerFieldValue
+
+/** What a field holds. Dates that can't be read, and choices that aren't offered, nobody would see. */
+export function valueOf(field: SavedField) {
+  const definition = definitionOf(field)
+  const value = definition.originValue
+  const isOffered = (one: string) => choicesOf(definition).some((choice) => choice.value === one)
+  switch (kindOf(definition)) {
+    case 'text':
+    case 'longText':
+    case 'number':
+    case 'counter':
+    case 'date':
+    case 'signature':
+      return typeof value === 'object' ? '' : String(value ?? '')
+    case 'files':
+    case 'photos':
+      return listOf(value)
+    case 'dateRange': {
+      const dates = listOf(value)
+      return dates.length === 2 && dates.every((date) => readTime(date, definition)) ? dates : []
+    }
+    case 'buttons':
+    case 'select':
+      return [String(value ?? '')].find(isOffered) ?? ''
+    case 'checkButtons':
+    case 'multiSelect':
+      return (isOffered(String(value)) ? [value] : listOf(value)).map(String).filter(isOffered)
+    default:
+      return value
+  }
+}
 
 /** What a field of a new record begins with. */
 export function firstValue(field: SavedField) {
@@ -25,9 +56,9 @@ export function firstValue(field: SavedField) {
     case 'date':
       return originValue ? writeTime(dayjs(), definition) : ''
     case 'dateRange':
-      return listOf(originValue).map((date) => writeTime(date, definition))
+      return listOf(valueOf(field)).map((date) => writeTime(date, definition))
     default:
-      return originValue
+      return valueOf(field)
   }
 }
 
@@ -36,7 +67,8 @@ export function withValue(field: SavedField, value: unknown): SavedField {
   const definition = definitionOf(field)
   // Nobody has seen a field of a type that the app doesn't know.
   if (!kindOf(definition)) return { ...field, errorMsg: '' }
-  const saved = { ...field, assemblySet: JSON.stringify({ ...definition, originValue: value }), errorMsg: '' }
+  const settings = parseJson(field.assemblySet, {})
+  const saved = { ...field, assemblySet: JSON.stringify({ ...settings, originValue: value }), errorMsg: '' }
   switch (kindOf(definition)) {
     case 'date':
       return { ...saved, ledgerFieldValue: writeTime(value, definition) }
