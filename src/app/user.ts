@@ -16,6 +16,8 @@ export async function storageUserInfo() {
   const before = storedUser()
   if (code !== 200 || !data || !before) return
   const user = summaryOf(data)
-  if (user.roleKey === before.roleKey || holdsEntries()) return storeUser(user)
-  beginAnew({ token, user, shop: storedShop(), hasOneShop: !!hasOneShop.read() }, HOME)
+  if (user.roleKey !== before.roleKey && !holdsEntries())
+    beginAnew({ token, user, shop: storedShop(), hasOneShop: !!hasOneShop.read() }, HOME)
+  // What is written last is where the next window begins: that is a choice, not a mere look.
+  else if (JSON.stringify(user) !== JSON.stringify(before)) storeUser(user)
 }

@@ -4,6 +4,7 @@ import { showToast } from '@/services/feedback'
 import { fileName, fileUrl } from '@/services/files'
 import { CallFailed, noAnswer, wordsOf } from '@/services/http'
 import { noteEntry } from '@/services/navigation'
+import { unsent } from '@/services/unsent'
 import {
   isPicture,
   NO_PICTURE,
@@ -112,6 +113,7 @@ export function usePhotos(options: PhotoOptions) {
     const photo = photos.value.find((one) => one.state === 'waiting')
     if (!photo?.file) return
     running = true
+    unsent.add(photos)
     photo.state = 'uploading'
     photo.progress = 0
     request = new AbortController()
@@ -125,6 +127,7 @@ export function usePhotos(options: PhotoOptions) {
       running = false
       if (uploading.value) uploadNext()
       else {
+        unsent.delete(photos)
         options.settled?.()
         waiting.splice(0).forEach((done) => done())
       }
