@@ -125,6 +125,21 @@ for (const { what, address, fill, save, stored } of forms)
     expect(sent[1].body).toBe(sent[0].body)
   })
 
+test('whoever only closes the question has thrown nothing away', async ({ page, app }) => {
+  const [{ address, fill, save }] = forms
+  await app.open(address)
+  await fill(page)
+  const userName = await nameOf(page)
+  const signedIn = await endSession(page)
+  await button(page, save).click()
+  await expectPage(page, SIGN_IN)
+  await signedIn()
+  await signInAs(page, userName)
+  await expect(question(page)).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(top(page).getByRole('textbox').last()).toHaveValue('希望晨检可以批量登记')
+})
+
 test('what is typed in one part of a page is there again, too, after another part was saved', async ({
   page,
   app,

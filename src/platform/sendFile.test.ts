@@ -24,10 +24,7 @@ vi.mock('@capacitor/filesystem', () => ({
 }))
 vi.mock('@capacitor/file-transfer', () => ({ FileTransfer: { addListener: vi.fn(), uploadFile: vi.fn() } }))
 
-// So many bytes take their time on a busy machine.
-const patience = { timeout: 30_000 }
-
-test('a phone sends a large file from its disk, with its fields in the form', patience, async () => {
+test('a phone sends a large file from its disk, with its fields in the form', async () => {
   const remove = vi.fn()
   vi.mocked(FileTransfer.addListener).mockResolvedValue({ remove })
   let form!: FormData

@@ -95,22 +95,29 @@ function follow(step: () => void) {
   followed = followed.then(step)
 }
 
+const travelBack = (steps: number) =>
+  new Promise<void>((resolve) => {
+    const done = () => {
+      clearTimeout(timer)
+      arrived = undefined
+      resolve()
+    }
+    // Some browsers swallow the event when the page is being closed.
+    const timer = setTimeout(done, 1000)
+    arrived = done
+    history.go(-steps)
+  })
+
 function rewind(steps: number) {
-  if (steps <= 0) return
-  followed = followed.then(
-    () =>
-      new Promise<void>((resolve) => {
-        const done = () => {
-          clearTimeout(timer)
-          arrived = undefined
-          resolve()
-        }
-        // Some browsers swallow the event when the page is being closed.
-        const timer = setTimeout(done, 1000)
-        arrived = done
-        history.go(-steps)
-      }),
-  )
+  followed = followed.then(async () => {
+    const target = history.state?.depth - steps
+    let left = steps
+    // Each link that was followed inside a framed page takes a step of its own.
+    for (let tries = 0; left > 0 && tries < 9; tries++) {
+      await travelBack(left)
+      left = history.state?.depth - target
+    }
+  })
 }
 
 function write({ key, depth, route, query }: OpenPage, how: 'pushState' | 'replaceState') {
