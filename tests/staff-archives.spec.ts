@@ -304,3 +304,24 @@ test('the archive of somebody who has left is only read', async ({ app, page }) 
   await expect(button(page, '编辑')).toBeHidden()
   await expect(button(page, '上报')).toBeHidden()
 })
+
+test('an archive that nobody has signed is saved without a signature, also after a colleague', async ({
+  app,
+  page,
+}) => {
+  const saved = app.watch(SAVE)
+  let bloodGroup = 'A'
+  await page.route(new RegExp(DETAIL), async (route) => {
+    const { code, data } = await (await route.fetch()).json()
+    await route.fulfill({ json: { code, data: { ...data, staffSign: null, bloodGroup } } })
+  })
+  await app.open(archive(FENG))
+  await button(page, '编辑').click()
+  await top(page).getByLabel('紧急联系人').first().fill('冯阳')
+  bloodGroup = 'AB'
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('提交成功')
+  expect(saved[0].json).toMatchObject({ emergencyContact: '冯阳', bloodGroup: 'AB' })
+  await expectPage(page, ARCHIVE)
+  await expect(top(page).getByText('冯阳')).toBeVisible()
+})

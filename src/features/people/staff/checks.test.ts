@@ -15,6 +15,7 @@ const pressure = '血压只能输入3位以内的正整数'
 describe('a health check', () => {
   it.each<[string, HealthCheck, edited?: string, added?: string]>([
     ['a routine one', routine],
+    ['one that the back end wrote with a decimal', { ...routine, bloodPressureMin: '80.0' }],
     ['another one', other],
     ['equal pressures', { ...routine, bloodPressureMin: 80, bloodPressureMax: 80 }],
     ['no day', { ...other, inspectTime: '' }, '请选择检测日期', '请输入第2条记录检查日期'],
