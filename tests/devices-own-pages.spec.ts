@@ -40,6 +40,20 @@ test('an air switch gets a new name, and nothing else changes', async ({ app, pa
   expect(names).toEqual(['切菜机插座', '绞肉机', '冰淇淋机'])
 })
 
+test('an air switch gets a name beside others that have none', async ({ app, page }) => {
+  await page.route('**/api/**', async (route) => {
+    const reply = await route.fetch()
+    const body = (await reply.text()).replaceAll(/切菜机插座|操作台备用插座/g, '')
+    await route.fulfill({ response: reply, body })
+  })
+  await app.open(pageOf('air-switch', 'KK-60301'))
+  await top(page).getByRole('tab', { name: '绞肉机插座' }).click()
+  await button(page, '修改名称').click()
+  await dialog(page, '修改设备名称').getByLabel('设备名称').fill('绞肉机')
+  await dialog(page, '修改设备名称').getByRole('button', { name: '确定' }).click()
+  await expect(toast(page)).toHaveText('修改成功')
+})
+
 test('a camera counts guests, another one shows how full each region is', async ({ app, page }) => {
   await app.open(`${ROOMS}39`)
   await button(page, '打餐窗口摄像头').click()

@@ -69,3 +69,13 @@ test("a supplier's materials go whole, and it can't be left without any", async 
   expect(vegetables.chooseData).toMatchObject([{ id: 1005, rawNo: '0005', rawName: '黄瓜', choose: true }])
   expect(meat.chooseData).toMatchObject([{ id: 1016, rawName: '排骨' }])
 })
+
+test('two materials with one number are picked and put back together', async ({ app, page }) => {
+  const records = ['土豆', '番茄'].map((rawName, i) => ({ id: i + 1, rawNo: '0001', rawName }))
+  await app.answer('/raw/material/list/new', { code: 200, data: records })
+  await app.open(BELOW)
+  await openOver(page, DISH, [{ rawTypeId: 1, chooseData: ['0001'] }])
+  await pick(page, '土豆').click()
+  await expect(pick(page, '土豆')).not.toBeChecked()
+  await expect(pick(page, '番茄')).not.toBeChecked()
+})

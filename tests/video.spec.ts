@@ -129,6 +129,12 @@ test('a store’s further points come at the end of the first twenty', async ({ 
     ['2', '20'],
     ['3', '20'],
   ])
+
+  // Whoever taps one of them in the list of stores sees it at once.
+  await app.open('/pages/tabbar/work/index')
+  await page.evaluate(() => sessionStorage.setItem('point', '{"pointId":33}'))
+  await app.open(`${folder}/video-look-app/index`)
+  await expect(button(page, '33号摄像头')).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('cameras that can’t be read again are still there, and can be chosen', async ({ app, page }) => {

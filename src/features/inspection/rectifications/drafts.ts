@@ -1,13 +1,13 @@
 import { ref } from 'vue'
 import { serverDraft } from '@/services/drafts'
-import { noAnswer } from '@/services/http'
+import { noAnswer, type Id } from '@/services/http'
 import { isSame } from '@/services/codes'
 import type { RectifyRecord } from './api'
 import type { RectifyTable, RectifyTopic } from './topics'
 
 /** A rectification that the store has begun. */
 export interface RectifyDraft {
-  id: number
+  id: Id
   info: RectifyRecord
   tableList: RectifyTable[]
   /** The topics that were answered since the back end last counted. */
@@ -25,10 +25,10 @@ export const readDrafts = async () => listOf(await stored.read())
 export const isCurrent = ({ info }: RectifyDraft, { verifiedStatus }: RectifyRecord) =>
   isSame(info?.verifiedStatus ?? verifiedStatus, verifiedStatus)
 
-const isOf = (id: number) => (draft: RectifyDraft) => Number(draft.id) === id
+const isOf = (id: Id) => (draft: RectifyDraft) => isSame(draft.id, id)
 
 /** What the store has begun to answer. Undefined also while that can't be read: the first save reads it again. */
-export const readDraft = async (id: number) => (await readDrafts().catch(noAnswer))?.find(isOf(id))
+export const readDraft = async (id: Id) => (await readDrafts().catch(noAnswer))?.find(isOf(id))
 
 /** Rises with every stored change: photos may arrive while the user is back at the list. */
 export const draftChanges = ref(0)
@@ -38,7 +38,7 @@ export const draftChanges = ref(0)
  * the change is stored, which may be later, if it gets lost at first.
  */
 export const changeDraft = (
-  id: number,
+  id: Id,
   edit: (found: RectifyDraft | undefined) => RectifyDraft | undefined,
   done?: () => void,
 ) =>

@@ -1,3 +1,4 @@
+import { isSame } from '@/services/codes'
 import { writeDay } from '@/services/dates'
 import { choiceOf, type Choice } from '@/ui/forms/choices'
 import type { RectifyQuery, RectifyRecord } from './api'
@@ -26,8 +27,7 @@ const isBegun = ({ rectifyList }: RectifyDraft) => rectifyList?.length > 0
 /** The state of a record and how many of its problems are finished, with what the store has answered since. */
 export function progressOf(record: RectifyRecord, drafts: RectifyDraft[]) {
   const begun = drafts.find(
-    (draft) =>
-      Number(draft.id) === Number(record.rectifyRecordId) && isBegun(draft) && isCurrent(draft, record),
+    (draft) => isSame(draft.id, record.rectifyRecordId) && isBegun(draft) && isCurrent(draft, record),
   )
   return {
     state: choiceOf(states, begun ? IN_PROGRESS : record.verifiedStatus) ?? states[0],

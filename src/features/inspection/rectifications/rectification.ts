@@ -23,7 +23,8 @@ const labelled = (detail: RectifyRecord) => ({ ...detail, typeLable: patrolKind(
 
 /** One rectification: its problems, table by table, and the store's answers, which a draft keeps until they are sent. */
 export function useRectification(rectifyRecordId: string, answering: boolean) {
-  const id = Number(rectifyRecordId)
+  // Other versions of the app look for a number in the drafts; a long id would be another one as a number.
+  const id = Number.isSafeInteger(Number(rectifyRecordId)) ? Number(rectifyRecordId) : rectifyRecordId
   const tables = ref<RectifyTable[]>([])
   /** With its reviewer or closed, or nothing is asked for any more: the draft is gone and stays so. */
   const over = ref<'closed' | 'nothing'>()

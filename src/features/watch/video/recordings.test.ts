@@ -9,6 +9,7 @@ test.each([
   ['until midnight', '2027-01-09 22:00:00', '2027-01-10 00:00:00', 22, 24],
   ['past midnight', '2027-01-09 23:30:00', '2027-01-10 00:05:00', 23.5, 24],
   ['since the evening before', '2027-01-08 23:30:00', '2027-01-09 00:30:00', 0, 0.5],
+  ['from midnight, begun the morning before', '2027-01-08 10:00:00', '2027-01-09 12:00:00', 0, 12],
   ['as nothing where it has no length', '2027-01-09 09:15:00', '2027-01-09 09:15:00', 9.25, 9.25],
   ['the whole day', '2027-01-09 00:00:00', '2027-01-10 00:00:00', 0, 24],
 ])('a recording is drawn %s', (_, startTime, endTime, from, to) => {

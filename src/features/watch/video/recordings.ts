@@ -11,20 +11,11 @@ interface RecordedTime {
   endTime: string
 }
 
-function hoursOf(time: string) {
-  const moment = dayjs(time)
-  return moment.hour() + moment.minute() / 60 + moment.second() / 3600
+/** What a camera has recorded of a day, as "YYYY-MM-DD". Recordings may begin before it and go on after it. */
+export function stretchesOf(recorded: RecordedTime[], day: string): Stretch[] {
+  const hoursOf = (time: string) => Math.min(Math.max(dayjs(time).diff(day, 'hour', true), 0), 24)
+  return recorded.map(({ startTime, endTime }) => ({ from: hoursOf(startTime), to: hoursOf(endTime) }))
 }
-
-/** What a camera has recorded of a day. A recording that goes on past midnight lasts until the day's end. */
-export const stretchesOf = (recorded: RecordedTime[], day: string): Stretch[] =>
-  recorded.map(({ startTime, endTime }) => {
-    const [from, to] = [hoursOf(startTime), hoursOf(endTime)]
-    if (to > from || startTime === endTime) return { from, to }
-    // Begun the evening before, it ends on this day.
-    const isMorning = to > 0 && dayjs(endTime).format('YYYY-MM-DD') === day
-    return isMorning ? { from: 0, to } : { from, to: 24 }
-  })
 
 const two = (value: number) => String(value).padStart(2, '0')
 
