@@ -149,6 +149,13 @@ test('a stream without an address, and one that breaks off, can be tried again',
   await expect(button(page, '播放')).toBeVisible()
 })
 
+test('a cold room at freezing point says so', async ({ app, page }) => {
+  await app.answer(`${path}/real`, ok({ cur: 0, max: '0', min: -1.5 }))
+  await app.open(watched)
+  const card = top(page).locator('.card', { hasText: '今日实时温度趋势' })
+  await expect(card.locator('.values')).toHaveText(/^\s*0℃\s*今日最高0℃今日最低-1.5℃$/)
+})
+
 test('a device that has measured nothing says so', async ({ app, page }) => {
   await app.answer(`${path}/real`, ok(null))
   await app.answer(`${path}/schedule/list`, ok({ records: [], pages: 0 }))

@@ -95,3 +95,15 @@ test('a ticket whose voucher was handed in isn’t shown as before when it can�
   await button(page, '点击重试').click()
   await expect(top(page).getByText('缴费凭证审核中')).toBeVisible()
 })
+
+test('what a month’s fines come to isn’t guessed', async ({ app, page }) => {
+  const release = await app.hold('/examine/punish/app/page/num')
+  await app.open(LIST)
+  await expect(top(page).getByText('罚款总计：-').first()).toBeVisible()
+  release()
+  await expect(
+    top(page)
+      .getByText(/罚款总计：￥[1-9]/)
+      .first(),
+  ).toBeVisible()
+})

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { money, plain, sum, times } from './decimals'
+import { money, percent, plain, sum, times } from './decimals'
 
 test.each([
   [1.15, 0.5, '0.58'],
@@ -21,3 +21,12 @@ test.each([
   ['12.345', 12.345],
   [undefined, 0],
 ])('a stored %s reads %s', (stored, read) => expect(plain(stored)).toBe(read))
+
+test.each([
+  ['5.53', 8, '69.13'],
+  [1, '300', '0.33'],
+  [-1, 4, '-25.00'],
+  [0, 3, '0.00'],
+  [3, 0, undefined],
+  ['', 3, undefined],
+])('%j of %j are %s per cent', (part, whole, share) => expect(percent(part, whole)).toBe(share))

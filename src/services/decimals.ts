@@ -30,3 +30,9 @@ export const plain = (value: Figure) => Number(rounded(value, 6) ?? 0)
 
 /** With two decimals, half a cent going up. */
 export const money = (value: Figure) => rounded(value, 2)
+
+/** A part in per cent of the whole, a half going up; none where the whole is 0 or one of the two is no number. */
+export function percent(part: Figure, whole: Figure, decimals = 2) {
+  const [a, b] = [read(part), read(whole)]
+  return a && b && !b.eq(0) ? a.times(100).div(b).toFixed(decimals, Big.roundHalfUp) : undefined
+}

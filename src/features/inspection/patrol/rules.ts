@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { isSame } from '@/services/codes'
+import { rounded } from '@/services/decimals'
 import { keysOf } from '@/services/files'
 import type { GradeRecord, GradeTopic } from './api'
 
@@ -24,7 +25,7 @@ export const patrolKind = (patrol: Patrol) =>
 /** So many out of all; what wasn't sent is no zero. */
 export const outOf = (part: number | undefined, all: number | undefined) => `${part ?? '-'}/${all ?? '-'}`
 
-export const scoreText = (score: number | undefined) => (Number(score) ? Number(score).toFixed(1) : '0')
+export const scoreText = (score: number | undefined) => (Number(score) ? rounded(score, 1) : '0')
 
 /** "HH:mm:ss" as minutes and seconds; a patrol can take more than an hour. */
 export function durationText(time: string | number | undefined | null) {

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { isSame } from '@/services/codes'
 import type { Id, Reply } from '@/services/http'
-import { money, sum } from '@/services/decimals'
+import { money, percent, sum } from '@/services/decimals'
 import { parseJson } from '@/services/json'
 import type { Faults, useForm } from '@/ui/forms/form'
 import { isAlike, plain } from '@/ui/forms/alike'
@@ -87,8 +87,8 @@ export const saveDish = (form: DishForm, libraryId: Id) => updateLibrary({ libra
 
 /** What the dish makes in per cent of its price; a dish without price or cost makes nothing. */
 export function profitOf(foodPrice: Dish['foodPrice'], costSum: Dish['costSum']) {
-  const [price, cost] = [Number(foodPrice), Number(costSum)]
-  return price && cost ? (((price - cost) / price) * 100).toFixed(2) : 0
+  if (!Number(foodPrice) || !Number(costSum)) return 0
+  return percent(sum([foodPrice, -Number(costSum)]), foodPrice)!
 }
 
 /**

@@ -1,4 +1,5 @@
 import type { Value } from '@/services/codes'
+import { percent as shareOf } from '@/services/decimals'
 import type { DayMark } from '@/ui/filters/MonthCalendar.vue'
 import type { Choice } from '@/ui/forms/choices'
 
@@ -17,7 +18,7 @@ export const checksOf = (codes?: Value | null): Choice<number>[] =>
     .map((value) => ({ text: checkNames[value], value }))
 
 /** Per cent with one decimal; nothing of nothing is "0.0". */
-export const percent = (part: number, whole: number) => (Number(whole) ? (part / whole) * 100 : 0).toFixed(1)
+export const percent = (part: number, whole: number) => shareOf(part, whole, 1) ?? '0.0'
 
 /** How many of those who are due were checked; all of them are "100". */
 export const checkRate = (checked: number, due: number) =>

@@ -1,10 +1,7 @@
-import { money } from '@/services/decimals'
+import { money, rounded } from '@/services/decimals'
 import { alarmEleSet, alarmWaterSet, eleTab, waterTab } from './api'
 
-const round = (value: unknown, digits: number) => {
-  const amount = Number(value) || 0
-  return digits ? amount.toFixed(digits) : String(Math.round(amount))
-}
+const round = (value: unknown, digits: number) => rounded(Number(value) || 0, digits)
 
 type Point = number | string | null
 

@@ -1,4 +1,5 @@
 import type { Value } from '@/services/codes'
+import { money, percent } from '@/services/decimals'
 import type { OvertempEvent } from './api'
 
 /**
@@ -7,9 +8,9 @@ import type { OvertempEvent } from './api'
  */
 export function ratesOf(passed: Value | null | undefined, all: Value | null | undefined) {
   if (!Number(all)) return ['0%', '0%']
-  const share = ((Number(passed) || 0) / Number(all)) * 100
-  if (share < 0.01) return ['0.01%', '99.99%']
-  return [share, 100 - share].map((rate) => `${rate.toFixed(2)}%`)
+  const share = percent(Number(passed) || 0, all)
+  if (Number(share) < 0.01) return ['0.01%', '99.99%']
+  return [`${share}%`, `${money(100 - Number(share))}%`]
 }
 
 /** Cut, not rounded: 37.29 must not become a fever of 37.3. */
