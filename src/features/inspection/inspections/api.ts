@@ -1,5 +1,5 @@
 import { money } from '@/services/decimals'
-import { uRequest } from '@/services/http'
+import { fieldsOf, uRequest } from '@/services/http'
 
 /** Whose inspections are counted, and on which days. */
 export interface InspectionFilter {
@@ -20,7 +20,7 @@ export interface InspectionFigures {
   userPercent?: string | null
 }
 export const overview = (filter: InspectionFilter & { type: number }) =>
-  uRequest.get<InspectionFigures | null>('/data/statistics/work/app/overview', filter)
+  fieldsOf(uRequest.get<InspectionFigures | null>('/data/statistics/work/app/overview', filter))
 
 /** A rate to two decimals, without its "%"; none is 0. */
 export const rateOf = (percent: InspectionFigures['userPercent']) =>

@@ -1,6 +1,6 @@
 import type { Value } from '@/services/codes'
 import { creates } from '@/services/creates'
-import { listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { fieldsOf, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { address } from '@/services/navigation'
 
 /** What the store wrote to a diner, and who did. Photos are object keys joined by commas. */
@@ -126,12 +126,12 @@ export interface Progress {
   endReplyRate?: Value
 }
 export const feedbackReply = (filter: FigureFilter) =>
-  uRequest.get<Progress | null>('/complain/log/feedback/reply', filter)
+  fieldsOf(uRequest.get<Progress | null>('/complain/log/feedback/reply', filter))
 
 type Star = 'one' | 'two' | 'three' | 'four' | 'five'
 export type Ratings = { [Name in `${Star}Star` | `${Star}StarRate` | 'avgScore' | 'totalNum']?: Value }
 export const handlingQuality = (filter: FigureFilter) =>
-  uRequest.get<Ratings | null>('/complain/log/handling/quality', filter)
+  fieldsOf(uRequest.get<Ratings | null>('/complain/log/handling/quality', filter))
 
 export interface TypeRank {
   feedbackTypeName: string

@@ -1,5 +1,5 @@
 import type { Value } from '@/services/codes'
-import { listed, uRequest, type Id } from '@/services/http'
+import { fieldsOf, listed, uRequest, type Id } from '@/services/http'
 
 /** A part of the store with a meter of its own. */
 export interface MeteringRegion {
@@ -26,9 +26,11 @@ export const waterTab = (shopId: number) =>
 
 /** What was used this month, on the day, and on the day before. */
 export const deviceDb = (query: EnergyQuery) =>
-  post<{ monthNum?: Value; todayNum?: Value; yestDayNum?: Value } | null>(
-    '/videos/dudiz/device/consumeEnergy/contrast',
-    query,
+  fieldsOf(
+    post<{ monthNum?: Value; todayNum?: Value; yestDayNum?: Value } | null>(
+      '/videos/dudiz/device/consumeEnergy/contrast',
+      query,
+    ),
   )
 
 interface Trend {

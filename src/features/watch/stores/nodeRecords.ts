@@ -6,7 +6,7 @@ import { useRecord, type LoadedRecord } from '@/ui/records/record'
 
 /**
  * The records of an overview of a node's stores. With another node those of the one before go at once. Without a node
- * there are no stores: nothing is asked, and the records are `none`.
+ * there are no stores: nothing is asked, and the records are `none`, as they are where nothing was counted.
  */
 export function useNodeRecords(node: () => TreeNode | undefined) {
   const records: LoadedRecord<unknown>[] = []
@@ -15,7 +15,9 @@ export function useNodeRecords(node: () => TreeNode | undefined) {
   function ofNode<Data>(load: (structureId: Id) => Promise<Reply<Data | null>>, none: Data) {
     const record = useRecord<Data>(async () => {
       const id = node()?.id
-      return id === undefined ? { code: 200, data: none } : load(id)
+      if (id === undefined) return { code: 200, data: none }
+      const reply = await load(id)
+      return { ...reply, data: reply.data ?? none }
     })
     records.push(record)
     return record
