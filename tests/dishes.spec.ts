@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, field, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, field, goBack, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const LIST = '/pages/shop/dish-library/list/index'
@@ -178,7 +178,8 @@ test('each section of a dish is changed, and what a colleague changes meanwhile 
   await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await button(page, '删除菜品').click()
   await question.getByRole('button', { name: '确定' }).click()
-  await expect(toast(page)).toHaveText('删除成功')
+  await expect(toast(page)).toHaveText('该菜品已被删除')
+  await goBack(page)
   await expectPage(page, LIST)
   await expect(card(page, '红烧肉')).toBeVisible()
   await expect(card(page, '番茄鸡蛋')).toHaveCount(0)

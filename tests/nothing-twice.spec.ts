@@ -1,6 +1,17 @@
 import type { Page } from '@playwright/test'
 import dayjs from 'dayjs'
-import { button, chooseDays, dialog, expect, expectPage, fieldSaying, test, toast, top } from './app.ts'
+import {
+  button,
+  chooseDays,
+  dialog,
+  expect,
+  expectPage,
+  fieldSaying,
+  goBack,
+  test,
+  toast,
+  top,
+} from './app.ts'
 
 const materials = '/pages/traceability/material-manage'
 const LIBRARY = `${materials}/material-manage-list/index`
@@ -113,37 +124,25 @@ test('after a lost reply, another entry from the same page goes out, and the sam
   expect(sent).toHaveLength(2)
 })
 
-/** Editors whose record can be deleted. */
-const deletions = [
-  {
-    path: '/lost/found/deleteInfo',
-    address: '/pages/shop/lost-found/add/index?id=601',
-    // Its question stays open until it is deleted.
-    begin: (page: Page) => button(page, '删除').last().click(),
-    remove: (page: Page) =>
-      dialog(page, '请确认删除失物招领消息').getByRole('button', { name: '删除' }).click(),
-  },
-  {
-    path: '/system/dept/delete',
-    address: '/pages/shop/dept/edit/index?deptId=112',
-    async remove(page: Page) {
-      await button(page, '删除部门').click()
-      await dialog(page, '是否删除"切配组"').getByRole('button', { name: '确认' }).click()
-    },
-  },
-]
-
-for (const { path, address, begin, remove } of deletions)
-  test(`after a lost reply, a second try counts as deleted: ${path}`, async ({ app, page }) => {
-    await app.open(address)
-    await begin?.(page)
-    await app.loseReply(path)
-    await remove(page)
-    await expect(toast(page)).toHaveText(lost)
-    await remove(page)
-    await expect(toast(page)).toHaveText('删除成功')
-    await expectPage(page, '/pages/tabbar/first/index')
-  })
+test('after a lost reply, the back end says that a record is already deleted, and the list has it no more', async ({
+  app,
+  page,
+}) => {
+  await app.open('/pages/shop/lost-found/list/index')
+  const rows = top(page).locator('article')
+  await expect(rows.first()).toBeVisible()
+  const text = await rows.first().innerText()
+  await rows.first().getByRole('button', { name: '编辑' }).click()
+  await button(page, '删除').last().click()
+  const sure = dialog(page, '请确认删除失物招领消息').getByRole('button', { name: '删除' })
+  await app.loseReply('/lost/found/deleteInfo')
+  await sure.click()
+  await expect(toast(page)).toHaveText(lost)
+  await sure.click()
+  await expect(toast(page)).toHaveText('该失物信息已被删除')
+  await goBack(page)
+  await expect.poll(() => rows.first().innerText()).not.toBe(text)
+})
 
 test('after a lost reply, a deleted row is gone, and its neighbour stays', async ({ app, page }) => {
   await app.open(LIBRARY)

@@ -265,7 +265,7 @@ test('a photo stays with the check for which it was picked, and a refused change
   expect(sent[0].json).not.toHaveProperty('attachment')
 })
 
-test('a check keeps what a colleague has changed, and is deleted once, also after a lost reply', async ({
+test('a check keeps what a colleague has changed, and goes from the list after a deletion without an answer', async ({
   app,
   page,
 }) => {
@@ -290,8 +290,7 @@ test('a check keeps what a colleague has changed, and is deleted once, also afte
   await app.loseReply(`${PATH}/deleteOneStaffArchivesDetail`)
   await button(page, '删除').click()
   await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
-  await button(page, '删除').click()
-  await expect(toast(page)).toHaveText('删除成功')
+  await expect(card(page, '常规检查')).toHaveCount(0)
 })
 
 test('the archive of somebody who has left is only read', async ({ app, page }) => {

@@ -50,11 +50,12 @@ test('a stall is added, found there after a lost reply, closed, and deleted with
   await top(page).getByRole('switch', { name: '启用档口' }).click()
   await dialog(page, '是否停用“烧腊档口”').getByRole('button', { name: '确定' }).click()
   await app.loseReply('/shop/stall/delete')
-  for (const text of ['无法获取数据，请稍后再试', '删除成功']) {
+  for (const text of ['无法获取数据，请稍后再试', '该档口已被删除']) {
     await button(page, '删除档口').click()
     await dialog(page, '是否确认删除“烧腊档口”').getByRole('button', { name: '确定' }).click()
     await expect(toast(page)).toHaveText(text)
   }
+  await goBack(page)
   await expectPage(page, LIST)
   await expect(top(page).locator('.stall-card')).toHaveCount(5)
 })
@@ -119,9 +120,7 @@ test('dishes are deleted together; after a refusal they are still picked', async
   await app.loseReply('/shop/food/library/batch/delete')
   await sheet.getByRole('button', { name: '删除' }).click()
   await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
-  // They are gone by now, which the back end takes for a fault.
-  await app.answer('/shop/food/library/batch/delete', { code: 500, message: '菜品不存在' })
-  await sheet.getByRole('button', { name: '删除' }).click()
+  // They are gone by now, and the list tells.
   await expect(sheet.getByRole('button', { name: '鲜肉包' })).toBeHidden()
   await sheet.getByRole('button', { name: '完成' }).click()
   await expect(top(page)).toContainText('共计1项菜品')

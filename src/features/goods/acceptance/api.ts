@@ -6,9 +6,8 @@ import {
 import type { MaterialFacts, RawMaterial } from '@/features/goods/materials/api'
 import type { SupplierChoice } from '@/features/goods/suppliers/api'
 import { isSame } from '@/services/codes'
-import { creates, isAmong } from '@/services/creates'
+import { creates } from '@/services/creates'
 import { lastDays } from '@/services/dates'
-import { deletes } from '@/services/deletes'
 import { firstOf, listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { stored } from '@/services/storage'
 
@@ -174,12 +173,8 @@ export const addMaterial = creates((query: { shopId: number; rawIds: string; acc
   uRequest.get<Id | null>('/acceptance/detail/appRawIdSave/acceptanceDetail', query),
 )
 
-export const deleteMaterial = deletes(
-  ({ id: acceptanceDetailIds }: Pick<AcceptanceItem, 'id' | 'acceptanceId'>) =>
-    uRequest.get('/acceptance/detail/delete', { acceptanceDetailIds }),
-  ({ id, acceptanceId }) =>
-    isAmong(rowsOf(getAcceptanceMaterialList({ acceptanceId, size: 10000 })), (item) => isSame(item.id, id)),
-)
+export const deleteMaterial = (acceptanceDetailIds: Id) =>
+  uRequest.get('/acceptance/detail/delete', { acceptanceDetailIds })
 
 /** Dates an acceptance, or submits it in the name of the user's role. */
 export const ledgerSubmission = (

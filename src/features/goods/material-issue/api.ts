@@ -2,7 +2,6 @@ import type { MaterialFacts } from '@/features/goods/materials/api'
 import type { CategoryTotal } from '@/features/goods/stock/api'
 import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
-import { deletes } from '@/services/deletes'
 import { keysOf } from '@/services/files'
 import { firstOf, listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { stored } from '@/services/storage'
@@ -137,11 +136,8 @@ export const addCkDetail = creates(
 )
 export const updateCkDetail = (line: NewLine & { id: Id }) =>
   uRequest.post('/picking/detail/pickingDetailUpdate', line)
-export const deleteCkDetail = deletes(
-  ({ pickingDetailId: pickingDetailIds }: { shopId: number; pickingId: Id; pickingDetailId: Id }) =>
-    uRequest.get('/picking/detail/pickingDetailDelete', { pickingDetailIds }),
-  getIssueLine,
-)
+export const deleteCkDetail = (pickingDetailIds: Id) =>
+  uRequest.get('/picking/detail/pickingDetailDelete', { pickingDetailIds })
 
 /** An issue's categories with their lines and what they cost. */
 export const getRawType = (query: { shopId: number; pickingId?: Id }) =>

@@ -101,8 +101,7 @@ export function useIssueDraft(begun: Partial<Issue>) {
     },
 
     async leave(line: IssueLine) {
-      const place = { shopId, pickingId: id.value!, pickingDetailId: line.id }
-      if (accepted(await deleteCkDetail(place))) await refresh()
+      if (accepted(await deleteCkDetail(line.id))) await refresh()
     },
   })
 }

@@ -1,7 +1,5 @@
 import type { Supplier } from '@/features/goods/suppliers/api'
-import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
-import { deletes } from '@/services/deletes'
 import { listed, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** What every record that names a raw material tells of it. */
@@ -103,7 +101,4 @@ export const addMaterial = creates(
 const update = (material: RawMaterial | { id: Id; delFlag: '2' }) =>
   uRequest.post('/raw/material/update', material)
 export const updateMaterial = (material: RawMaterial) => update(material)
-export const deleteMaterial = deletes(
-  ({ id }: { id: Id; shopId: number }) => update({ id, delFlag: '2' }),
-  ({ id, shopId }) => isAmong(getMaterialListAll(shopId), (one) => isSame(one.id, id)),
-)
+export const deleteMaterial = (id: Id) => update({ id, delFlag: '2' })

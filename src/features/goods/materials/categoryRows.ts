@@ -23,11 +23,7 @@ export function useCategoryRows<Row, Filter extends object>(options: Options<Row
   const type = ref<Id>(0)
   const types: LoadedRecord<CountedType[]> = (fresh === true ? useFreshRecord : useRecord)(options.types)
   const list: PagedList<Row> = usePagedList({
-    load(query: Filter & { rawType?: Id } & PageRequest) {
-      // Asking again for the rows asks for the categories, too, if they are missing.
-      if (types.state === 'failed') types.read()
-      return load(query)
-    },
+    load,
     filter: () => ({ ...filter(), rawType: type.value || undefined }),
     keyOf,
     size,

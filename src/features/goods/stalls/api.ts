@@ -1,6 +1,5 @@
 import { isSame } from '@/services/codes'
-import { creates, isAmong } from '@/services/creates'
-import { deletes } from '@/services/deletes'
+import { creates } from '@/services/creates'
 import {
   listed,
   pathTo,
@@ -74,10 +73,7 @@ export const updateStatus = (stallId: Id, status: 0 | 1) =>
   uRequest.post('/shop/stall/update/stauts', { staffId: stallId, status }, { as: 'form' })
 /** Somebody else has deleted the stall. */
 export const isGone = (reply: Reply) => wordsOf(reply) === '该档口已被删除'
-export const stallDel = deletes(
-  ({ stallId }: { stallId: Id; shopId: Id }) => uRequest.post(pathTo`/shop/stall/delete?staffId=${stallId}`),
-  ({ stallId, shopId }) => isAmong(stallNameListNew(shopId), (stall) => isSame(stall.stallId, stallId)),
-)
+export const stallDel = (stallId: Id) => uRequest.post(pathTo`/shop/stall/delete?staffId=${stallId}`)
 
 /** The store's stall numbers that no stall has. */
 export const noList = (shopId: Id) =>

@@ -1,6 +1,5 @@
 import type { MaterialFacts, RawMaterial } from '@/features/goods/materials/api'
 import { creates, isAmong } from '@/services/creates'
-import { deletes } from '@/services/deletes'
 import { firstOf, listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { stored } from '@/services/storage'
 
@@ -131,11 +130,12 @@ export const editRkDetail = creates(
 )
 
 /** Takes a line out of stock, with the reason and the object keys of photos. */
-export const inventoryDelete = deletes(
-  (query: { inventoryId: Id; shopId: number; remark: string; picture: string }) =>
-    uRequest.get('/inventory/inventory/delete', query),
-  ({ inventoryId, shopId }) => getStockLine({ inventoryId, shopId }),
-)
+export const inventoryDelete = (query: {
+  inventoryId: Id
+  shopId: number
+  remark: string
+  picture: string
+}) => uRequest.get('/inventory/inventory/delete', query)
 
 // Every accepted delivery is registered: its lines get a warehouse, then it is submitted.
 
@@ -223,14 +223,7 @@ export const updateInventoryTime = (change: { acceptanceId: Id; inventoryTime: s
   uRequest.post('/inventory/updateInventoryTime', change)
 
 /** Takes a registered line back, so that it has to be registered again. */
-export const warehousDelete = deletes(
-  ({ inventoryId }: { inventoryId: Id; shopId: number; acceptanceId?: Id; acceptanceDetailId?: Id }) =>
-    uRequest.get('/inventory/delete', { inventoryId }),
-  ({ acceptanceId, acceptanceDetailId, ...line }) =>
-    acceptanceId && acceptanceDetailId
-      ? getRegistrationLine({ ...line, acceptanceId, acceptanceDetailId })
-      : getStockLine(line),
-)
+export const warehousDelete = (inventoryId: Id) => uRequest.get('/inventory/delete', { inventoryId })
 
 export const subRegis = (acceptanceId: Id) =>
   uRequest.get('/inventory/registerDetailSubmit', { acceptanceId, status: 1 })

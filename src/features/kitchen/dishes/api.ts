@@ -1,6 +1,5 @@
-import { isOneOf, isSame } from '@/services/codes'
+import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
-import { deletes } from '@/services/deletes'
 import { listed, pathTo, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** One kind of what a dish is made of: "主料", say, and its ingredients. */
@@ -97,18 +96,12 @@ export const addLibrary = creates(
 )
 export const updateLibrary = (dish: Dish) => uRequest.post('/shop/food/library/xcx/edit', dish)
 
-export const libraryDel = deletes(
-  ({ libraryId }: Pick<Dish, 'libraryId' | 'shopId'>) =>
-    uRequest.post(pathTo`/shop/food/library/delete?libraryId=${libraryId}`),
-  ({ libraryId, shopId }) => isAmong(allDishes({ shopId }), (dish) => isSame(dish.libraryId, libraryId)),
-)
+export const libraryDel = (libraryId: Id) =>
+  uRequest.post(pathTo`/shop/food/library/delete?libraryId=${libraryId}`)
 
 /** Deletes several dishes. */
-export const batchDel = deletes(
-  ({ ids }: { ids: Id[]; shopId: Id }) =>
-    uRequest.post('/shop/food/library/batch/delete', { ids: ids.join() }, { as: 'form' }),
-  ({ ids, shopId }) => isAmong(allDishes({ shopId }), ({ libraryId }) => isOneOf(libraryId, ...ids)),
-)
+export const batchDel = (ids: Id[]) =>
+  uRequest.post('/shop/food/library/batch/delete', { ids: ids.join() }, { as: 'form' })
 
 /** The stalls that may get dishes. */
 export const stallList = (shopId: Id) =>

@@ -1,7 +1,6 @@
 import { askUser, showToast } from '@/services/feedback'
 import { accepted } from '@/services/http'
 import { usePage } from '@/services/page'
-import { chosenShop } from '@/services/shop'
 import { useBusy } from '@/ui/busy'
 import { libraryDel, type Dish } from './api'
 
@@ -13,7 +12,7 @@ export function useRemoval() {
     const message = `删除后留样员无法选择“${foodName}”，是否确认删除`
     if (!(await askUser({ message, danger: true }))) return
     await once(async () => {
-      if (!accepted(await libraryDel({ libraryId, shopId: chosenShop().shopId }))) return
+      if (!accepted(await libraryDel(libraryId))) return
       showToast('删除成功')
       page.saved()
       page.later(500, page.back)

@@ -1,8 +1,7 @@
 import type { DishPart } from '@/features/kitchen/dishes/api'
 import { isSame, type Value } from '@/services/codes'
-import { creates, isAmong } from '@/services/creates'
+import { creates } from '@/services/creates'
 import { lastDays } from '@/services/dates'
-import { deletes } from '@/services/deletes'
 import { listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 type Text = string | null
@@ -44,14 +43,7 @@ export const foodSubPage = (query: MenuFilter & PageRequest) =>
   uRequest.get<PageReply<Menu> | null>('/food/submit/api/record/page', query)
 export const foodMenuDetail = (submitId: Id) =>
   uRequest.get<Menu | null>('/food/submit/api/detail', { submitId })
-export const withdrawMenu = deletes(
-  ({ submitId }: Pick<Menu, 'submitId' | 'shopId'>) =>
-    uRequest.get('/food/submit/api/delete/submit', { submitId }),
-  ({ submitId, shopId }) =>
-    isAmong(rowsOf(foodSubPage({ shopId, current: 1, size: 1_000_000 })), (menu) =>
-      isSame(menu.submitId, submitId),
-    ),
-)
+export const withdrawMenu = (submitId: Id) => uRequest.get('/food/submit/api/delete/submit', { submitId })
 
 /** What dishes of the library and of a menu have in common. */
 export interface Dish {

@@ -1,7 +1,4 @@
-import { isSame } from '@/services/codes'
-import { creates, isAmong } from '@/services/creates'
-import { deletes } from '@/services/deletes'
-import { keysOf } from '@/services/files'
+import { creates } from '@/services/creates'
 import { listed, uRequest, withQuery, type PageReply, type PageRequest } from '@/services/http'
 
 /** Everything sampled for one day and one meal. */
@@ -101,20 +98,10 @@ export const sampleDetailImg = (meal: MealQuery) =>
 export const sampleDetailMeal = (meal: MealQuery) =>
   post<SampleItem[] | null>('/liuyang/record/liuyang/info/item/info', meal)
 
-export const deleteMeal = deletes(
-  (itemId: number | string, _meal: MealQuery) => uRequest.get('/liuyang/item/delete', { itemId }),
-  (itemId, meal) => isAmong(listed(sampleDetailMeal(meal)), (item) => isSame(item.itemId, itemId)),
-)
+export const deleteMeal = (itemId: number | string) => uRequest.get('/liuyang/item/delete', { itemId })
 
-export const picDelete = deletes(
-  (recordId: number | string, picture: string, _meal: MealQuery) =>
-    post('/liuyang/record/delete/picture', { recordId, picture }),
-  (recordId, key, meal) =>
-    isAmong(
-      listed(sampleDetailImg(meal)),
-      (row) => isSame(row.recordId, recordId) && keysOf(row.picture).includes(key),
-    ),
-)
+export const picDelete = (recordId: number | string, picture: string) =>
+  post('/liuyang/record/delete/picture', { recordId, picture })
 
 /** Confirms that a meal's samples were destroyed. */
 export const pinSample = (meal: MealQuery) => post('/liuyang/record/pin/sample', meal)

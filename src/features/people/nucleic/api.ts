@@ -1,6 +1,3 @@
-import { isOneOf } from '@/services/codes'
-import { isAmong } from '@/services/creates'
-import { deletes } from '@/services/deletes'
 import { listed, uRequest, type Id } from '@/services/http'
 
 /** A picture of somebody's test report. */
@@ -15,12 +12,8 @@ export const nucleinList = (shopId: number) =>
   listed(uRequest.get<NucleicReport[] | null>('/nat/record/list', { shopId }))
 
 /** Ids are joined by commas. */
-export const nucleinDel = deletes(
-  (reports: { recordIds: string; shopId: number }) =>
-    uRequest.delete('/nat/record/del', reports, { as: 'form' }),
-  ({ recordIds, shopId }) =>
-    isAmong(nucleinList(shopId), ({ recordId }) => isOneOf(recordId, ...recordIds.split(','))),
-)
+export const nucleinDel = (reports: { recordIds: string; shopId: number }) =>
+  uRequest.delete('/nat/record/del', reports, { as: 'form' })
 
 /** Drops one whose picture was cut to size and takes its place. */
 export const nucleinRecut = (report: { recordId: Id; shopId: Id }) => uRequest.get('/nat/record/del', report)

@@ -1,6 +1,5 @@
 import { isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
-import { deletes } from '@/services/deletes'
 import { uRequest, type Id, type PageReply, type PageRequest, type Reply } from '@/services/http'
 
 /** A health archive as the list shows it. */
@@ -102,11 +101,8 @@ export async function checkNow(archivesId: Id, check: HealthCheck) {
   return { ...reply, data: checksOf(reply.data).find(isIt) ?? null }
 }
 
-export const deleteSingerDetail = deletes(
-  (_archivesId: Id, { id, type }: HealthCheck) =>
-    uRequest.post(`${PATH}/deleteOneStaffArchivesDetail`, { id, type }),
-  checkNow,
-)
+export const deleteSingerDetail = ({ id, type }: HealthCheck) =>
+  uRequest.post(`${PATH}/deleteOneStaffArchivesDetail`, { id, type })
 
 const entered = [
   'type',

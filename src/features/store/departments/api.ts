@@ -1,6 +1,5 @@
 import { creates, isAmong } from '@/services/creates'
-import { isSame, type Value } from '@/services/codes'
-import { deletes } from '@/services/deletes'
+import type { Value } from '@/services/codes'
 import { listed, pathTo, uRequest, type Id } from '@/services/http'
 
 interface DeptStaff {
@@ -60,16 +59,7 @@ export const addDept = creates((dept: DeptForm) => uRequest.post('/system/dept/a
 
 export const editDept = (dept: DeptForm) => uRequest.put('/system/dept/edit', dept)
 
-/** Whether a department is this one, or is above it. */
-const holds =
-  (deptId: Id) =>
-  ({ id, children }: Dept): boolean =>
-    isSame(id, deptId) || !!children?.some(holds(deptId))
-
-export const deptDel = deletes(
-  ({ deptId }: { deptId: Id; shopId: number }) => uRequest.delete(pathTo`/system/dept/delete/${deptId}`),
-  ({ deptId, shopId }) => isAmong(deptList({ shopId }), holds(deptId)),
-)
+export const deptDel = (deptId: Id) => uRequest.delete(pathTo`/system/dept/delete/${deptId}`)
 
 /** A department in its new place, from 0. */
 interface SortedDept extends Dept {

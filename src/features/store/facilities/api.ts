@@ -1,6 +1,5 @@
 import { isSame, type Value } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
-import { deletes } from '@/services/deletes'
 import { listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** What the user says of a facility or a piece of equipment. */
@@ -97,10 +96,7 @@ export const deviceAdd = creates((record: MaintenanceEntry) =>
 export const deviceUpdate = (record: Omit<Maintenance, 'deviceMaintainId' | 'registerUserName'>) =>
   uRequest.put('/device/maintain/detail/update', record)
 
-export const deviceDelete = deletes(
-  (ids: Id) => uRequest.get('/device/maintain/detail/delete', { ids }),
-  maintainDetailInfo,
-)
+export const deviceDelete = (ids: Id) => uRequest.get('/device/maintain/detail/delete', { ids })
 
 /** Somebody who works in the store now. */
 export interface ActiveStaff {

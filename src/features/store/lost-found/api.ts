@@ -1,6 +1,4 @@
-import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
-import { deletes } from '@/services/deletes'
 import { rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** Something that was found in the store. */
@@ -42,8 +40,4 @@ export const addLost = creates((item: Omit<LostItem, 'id'>) => uRequest.post('/l
 
 export const editLost = (item: LostItem) => uRequest.post('/lost/found/updateInfo', item)
 
-export const deleteLost = deletes(
-  ({ id: ids }: { id: Id; shopId: number }) => uRequest.get('/lost/found/deleteInfo', { ids }),
-  ({ id, shopId }) =>
-    isAmong(rowsOf(getLostList({ shopId, current: 1, size: 9999 })), (item) => isSame(item.id, id)),
-)
+export const deleteLost = (ids: Id) => uRequest.get('/lost/found/deleteInfo', { ids })

@@ -1,6 +1,5 @@
 import { isSame } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
-import { deletes } from '@/services/deletes'
 import { listed, uRequest, type Id } from '@/services/http'
 
 /** When a lamp disinfects by itself. The back end may know more of it; whoever changes a plan sends it all back. */
@@ -48,10 +47,7 @@ export const addPlan = creates((plan: Omit<Plan, 'planId'>) => uRequest.post('/d
     ),
 })
 export const editPlan = (plan: Plan) => uRequest.post('/disinfect/plan/update', plan)
-export const delPlan = deletes(
-  ({ planId }: { planId: Id; deviceSn: string }) => uRequest.get('/disinfect/plan/delete', { planId }),
-  ({ planId, deviceSn }) => isAmong(getPlanList(deviceSn), (plan) => isSame(plan.planId, planId)),
-)
+export const delPlan = (planId: Id) => uRequest.get('/disinfect/plan/delete', { planId })
 
 export interface LampEvent {
   /** The day, and the whole time. */

@@ -1,6 +1,5 @@
 import { isSame, type Value } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
-import { deletes } from '@/services/deletes'
 import { listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** Set or not. */
@@ -105,8 +104,4 @@ export const czjjgShopAdd = creates((room: NewRoom) => uRequest.post('/operation
 const update = (room: (OperationRoom & NewRoom) | { operationRoomId: Id; delFlag: 2 }) =>
   uRequest.post('/operation/room/update', room)
 export const updateRoom = (room: OperationRoom & NewRoom) => update(room)
-export const deleteRoom = deletes(
-  ({ operationRoomId }: { operationRoomId: Id; shopId: number }) => update({ operationRoomId, delFlag: 2 }),
-  ({ operationRoomId, shopId }) =>
-    isAmong(operationList(shopId), (room) => isSame(room.operationRoomId, operationRoomId)),
-)
+export const deleteRoom = (operationRoomId: Id) => update({ operationRoomId, delFlag: 2 })
