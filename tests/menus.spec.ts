@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, goBack, test, toast, top } from './app.ts'
 
 const LIST = '/pages/access-management/menu-submit/index'
 const NEW = '/pages/access-management/menu-add/index'
@@ -143,7 +143,7 @@ test('a menu that never arrived isn’t taken for another one of its title', asy
   await expect(menu(page, '今日菜单')).toHaveCount(2)
 })
 
-test('after a lost reply a menu counts as withdrawn', async ({ app, page }) => {
+test('after a lost reply a withdrawn menu is gone from the list', async ({ app, page }) => {
   await app.open(LIST)
   await menu(page, '第18周营养午餐').click()
   await button(page, '撤回').click()
@@ -151,7 +151,8 @@ test('after a lost reply a menu counts as withdrawn', async ({ app, page }) => {
   const confirm = dialog(page, '撤回提示').getByRole('button', { name: '确定' })
   await confirm.click()
   await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
-  await confirm.click()
-  await expect(toast(page)).toHaveText('撤回成功')
+  await dialog(page, '撤回提示').getByRole('button', { name: '取消' }).click()
+  await goBack(page)
   await expectPage(page, LIST)
+  await expect(menu(page, '第18周营养午餐')).toHaveCount(0)
 })
