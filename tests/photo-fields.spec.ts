@@ -31,3 +31,14 @@ test('photos on their way can be looked at while one upload after another ends',
   for (const address of addresses)
     expect(await page.evaluate((url) => fetch(url!).then(({ ok }) => ok), address)).toBe(true)
 })
+
+test('whoever saves too early reads that the photo is on its way, not that it is missing', async ({
+  app,
+  page,
+}) => {
+  await app.open(FOUND)
+  await app.hold('/common/picture')
+  await pickPhotos(top(page))
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('图片正在上传中，请稍后再试')
+})

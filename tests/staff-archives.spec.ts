@@ -246,11 +246,11 @@ test('a photo stays with the check for which it was picked, and a refused change
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('图片正在上传中，请稍后再试')
   await button(page, '关闭').click()
+  const ended = page.waitForEvent('requestfailed', (request) => /picture\/cos/.test(request.url()))
   await card(page, '视力').click()
   await button(page, '编辑').click()
-  const uploaded = page.waitForResponse(/picture\/cos/)
+  await ended
   arrive()
-  await (await uploaded).finished()
 
   await app.answer(CHANGE, { code: 500, msg: '记录已归档' })
   await page.getByLabel('结果说明').fill('')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { button, card, chooseDays, dialog, expect, expectPage, fieldSaying, test, toast, top } from './app.ts'
-import { drawPhoto, pickPhotos } from './photos.ts'
+import { drawPhoto, pickPhotos, PIXEL } from './photos.ts'
 
 const folder = '/pages/shop/supplier'
 const LIST = `${folder}/list/index`
@@ -236,13 +236,13 @@ test('a test report is kept with its files; the figures follow, whatever is sear
   await expect(figure('原料总数')).toHaveText('12原料总数')
 
   await button(page, '番茄 缺失').click()
-  for (const [name, type] of [
-    ['报告-番茄.pdf', 'application/pdf'],
-    ['现场.png', 'image/png'],
-  ]) {
+  for (const [name, mimeType, buffer] of [
+    ['报告-番茄.pdf', 'application/pdf', Buffer.from('file')],
+    ['现场.png', 'image/png', PIXEL],
+  ] as const) {
     const chooser = page.waitForEvent('filechooser')
     await button(page, '选择文件').click()
-    await (await chooser).setFiles({ name, mimeType: type, buffer: Buffer.from('file') })
+    await (await chooser).setFiles({ name, mimeType, buffer })
     await expect(top(page).getByText(name.split('-').at(-1)!)).toBeVisible()
   }
   await fieldSaying(page, '请选择有效期').click()

@@ -7,7 +7,7 @@ import { noteEntry } from '@/services/navigation'
 import { usePage } from '@/services/page'
 import { useBusy } from '@/ui/busy'
 import type { Photos } from '@/ui/media/photos'
-import { maySend, type Uploads } from '@/ui/media/uploads'
+import { isUploading, maySend, type Uploads } from '@/ui/media/uploads'
 import { createRecord } from '@/ui/records/record'
 import { isAlike } from './alike'
 import { maySave, useLatest, wordsFor } from './latest'
@@ -265,8 +265,10 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   async function run() {
     const { uploads = [], send, done, refusal, back = 1, next = () => page.back(back), after = 0 } = current
     notes = []
-    if (!record.data || !isRight()) return
-    if (!(await maySend(Object.values(uploads)))) return
+    const fields = Object.values(uploads)
+    // A photo on its way would pass for a missing one.
+    if (!record.data || isUploading(fields) || !isRight()) return
+    if (!(await maySend(fields))) return
     const values = await toSend()
     if (!values) return
     const reply = await others.send(apart(JSON.parse(original)), apart(entered()), async () =>

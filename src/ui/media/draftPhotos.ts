@@ -1,5 +1,4 @@
 import { effectScope, onScopeDispose } from 'vue'
-import { storedUser } from '@/services/session'
 import { usePhotos, type PhotoOptions, type Photos } from './photos'
 
 /** A draft's photos, field by field, and how many pages show them. */
@@ -10,7 +9,6 @@ interface KeptPhotos {
 
 /** The drafts that are open, or whose photos are still on their way. */
 const drafts = new Map<string, KeptPhotos>()
-const nameOf = (draft: string) => `${storedUser()?.userId} ${draft}`
 const photosOf = ({ fields }: KeptPhotos) => [...fields.values()].map(({ photos }) => photos)
 
 /**
@@ -18,15 +16,14 @@ const photosOf = ({ fields }: KeptPhotos) => [...fields.values()].map(({ photos 
  * still on their way, too, and can try the failed ones again. Call it before the draft is read.
  */
 export function useDraftPhotos(draft: string) {
-  const name = nameOf(draft)
-  const own = drafts.get(name) ?? { pages: 0, fields: new Map() }
-  drafts.set(name, own)
+  const own = drafts.get(draft) ?? { pages: 0, fields: new Map() }
+  drafts.set(draft, own)
   own.pages++
   onScopeDispose(async () => {
     own.pages--
     await Promise.all(photosOf(own).map((photos) => photos.idle()))
     const isWanted = photosOf(own).some(({ failed }) => failed.some(({ file }) => file))
-    if (!own.pages && !(isWanted && drafts.get(name) === own)) end(name, own)
+    if (!own.pages && !(isWanted && drafts.get(draft) === own)) end(draft, own)
   })
 
   return {
@@ -54,14 +51,13 @@ export type DraftPhotos = ReturnType<typeof useDraftPhotos>
 
 /** The draft was sent or given up: its photos are no longer wanted. */
 export function dropPhotos(draft: string) {
-  const name = nameOf(draft)
-  const own = drafts.get(name)
-  drafts.delete(name)
-  if (own && !own.pages) end(name, own)
+  const own = drafts.get(draft)
+  drafts.delete(draft)
+  if (own && !own.pages) end(draft, own)
 }
 
-function end(name: string, own: KeptPhotos) {
-  if (drafts.get(name) === own) drafts.delete(name)
+function end(draft: string, own: KeptPhotos) {
+  if (drafts.get(draft) === own) drafts.delete(draft)
   for (const { photos, end } of own.fields.values()) {
     photos.set([])
     end()
