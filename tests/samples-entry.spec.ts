@@ -66,7 +66,7 @@ test('a sample goes from its meal to printed labels and stands in the records', 
   await page.getByRole('radio', { name: '冯永康' }).click()
   await button(page, '提交留样').dblclick()
 
-  await expect(page.getByText(/留样，留样标签打印成功/)).toBeVisible()
+  await expect(page.getByText(/留样，留样标签正在打印/)).toBeVisible()
   expect(sent).toHaveLength(1)
   const dishes: { foodName: string; makeUserId: string }[] = JSON.parse(sent[0].json.itemArray)
   expect(dishes[0]).toMatchObject({ foodName: '红烧肉', makeUserId: '510' })
@@ -85,6 +85,16 @@ test('a sample goes from its meal to printed labels and stands in the records', 
   await app.open('/pages/food-safety/sample-record/record/index')
   const [, month, day] = daysAgo(0).split('-').map(Number)
   await expect(top(page).getByText(`${month}月${day}日·午餐`)).toBeVisible()
+})
+
+test('who sends a sample reads that its labels are printed once they are', async ({ app, page }) => {
+  await app.open(MEALS)
+  await tap(page, '蓝牙未连接')
+  await connectPrinter(page)
+  await pickDish(page)
+  await tap(page, '提交留样')
+  await expect(page.getByText(/留样，留样标签打印成功/)).toBeVisible()
+  expect(await labels(page)).toHaveLength(1)
 })
 
 test('a dish that was added, but not answered, isn’t added again; its form keeps what was typed', async ({

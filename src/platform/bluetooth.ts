@@ -13,6 +13,8 @@ export interface WriteTarget {
   deviceId: string
   serviceId: string
   characteristicId: string
+  /** It takes data without confirming it. */
+  silent?: boolean
 }
 
 /** Bluetooth Low Energy. Every step rejects when it fails. */
@@ -26,7 +28,7 @@ export interface Bluetooth {
   connected(serviceId: string): Promise<string[]>
   connect(deviceId: string): Promise<void>
   disconnect(deviceId: string): Promise<void>
-  /** Everything on a connected device that can be written to, in its own order. */
+  /** What on a connected device takes data, in its own order; in each service first what confirms it. */
   targets(deviceId: string): Promise<WriteTarget[]>
   write(target: WriteTarget, bytes: Uint8Array): Promise<void>
 }

@@ -1,11 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { fetchDocument } from './documents'
 
+const device = vi.hoisted(() => ({ onPhone: true, platform: '' }))
+
 const downloadFile = vi.fn(async ({ url }: { url: string }) => {
   if (url.includes('gone')) throw new Error(url)
 })
 const openDocumentFromLocalPath = vi.fn()
-vi.mock('./device', () => ({ onPhone: true }))
+vi.mock('./device', () => device)
 vi.mock('@capacitor/filesystem', () => ({
   Directory: {},
   Filesystem: { getUri: async ({ path }: { path: string }) => ({ uri: `file:///cache/${path}` }) },
@@ -17,12 +19,21 @@ vi.mock('@capacitor/file-viewer', () => ({
   FileViewer: { openDocumentFromLocalPath: (file: never) => openDocumentFromLocalPath(file) },
 }))
 
-test('a phone keeps a downloaded document under a plain name and opens it from there', async () => {
-  const url = `https://files.example/export/${encodeURIComponent('报表')}.xlsx`
+test.each([
+  ['ios', 'SCAN 3-1.PDF', 'SCAN 3-1.PDF'],
+  ['ios', '报表.xlsx', '报表.xlsx'],
+  ['android', '报表.XLSX', 'document-1798900000000.xlsx'],
+])('on %s, %s is kept as %s and opened from there', async (platform, name, kept) => {
+  vi.spyOn(Date, 'now').mockReturnValue(1798900000000)
+  device.platform = platform
+  const url = `https://files.example/export/${encodeURIComponent(name)}`
+  const path = `file:///cache/${kept}`
   const open = await fetchDocument(url)
-  expect(downloadFile).toHaveBeenCalledWith({ url, path: 'file:///cache/document.xlsx' })
+  expect(downloadFile).toHaveBeenLastCalledWith({ url, path })
   await open()
-  expect(openDocumentFromLocalPath).toHaveBeenCalledWith({ path: 'file:///cache/document.xlsx' })
+  expect(openDocumentFromLocalPath).toHaveBeenLastCalledWith({ path })
+})
 
+test('a document that can’t be had is none', async () => {
   await expect(fetchDocument('https://files.example/export/gone.xlsx')).rejects.toThrow('gone.xlsx')
 })

@@ -1,4 +1,4 @@
-import { onPhone } from './device'
+import { onPhone, platform } from './device'
 import { download } from './http'
 
 /**
@@ -24,8 +24,9 @@ async function fetchToPhone(url: string, name: string) {
     import('@capacitor/file-transfer'),
     import('@capacitor/file-viewer'),
   ])
-  // Android finds no viewer for a file whose name holds Chinese.
-  const path = `document${name.slice(name.lastIndexOf('.'))}`
+  // Android finds no viewer for a file whose name holds Chinese. One that is still open there mustn't be overwritten.
+  const ending = name.slice(name.lastIndexOf('.')).toLowerCase()
+  const path = platform === 'android' ? `document-${Date.now()}${ending}` : name.replaceAll('/', '_')
   const { uri } = await Filesystem.getUri({ path, directory: Directory.Cache })
   // Straight to the disk: a scanned document may be too large for the web view's memory.
   await FileTransfer.downloadFile({ url, path: uri })

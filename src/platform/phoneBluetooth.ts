@@ -23,24 +23,32 @@ export const connected = async (serviceId: string) =>
 export const connect = (deviceId: string) => BleClient.connect(deviceId)
 export const disconnect = (deviceId: string) => BleClient.disconnect(deviceId)
 
-/** What takes data without confirming it. */
-const silent = new Set<string>()
+/** Every device has these two; what can be written there is its name, say. */
+const GENERAL = /^0000180[01]-/
 
 export async function targets(deviceId: string): Promise<WriteTarget[]> {
   const services = await BleClient.getServices(deviceId)
-  return services.flatMap(({ uuid: serviceId, characteristics }) =>
-    characteristics
-      .filter(({ properties }) => properties.write || properties.writeWithoutResponse)
-      .map(({ uuid: characteristicId, properties }) => {
-        if (!properties.write) silent.add(deviceId + characteristicId)
-        return { deviceId, serviceId, characteristicId }
-      }),
-  )
+  return services
+    .filter(({ uuid }) => !GENERAL.test(uuid))
+    .flatMap(({ uuid: serviceId, characteristics }) =>
+      characteristics
+        .filter(({ properties }) => properties.write || properties.writeWithoutResponse)
+        .map(({ uuid, properties }) => {
+          return { deviceId, serviceId, characteristicId: uuid, silent: !properties.write }
+        })
+        .sort((a, b) => Number(a.silent) - Number(b.silent)),
+    )
 }
 
-export function write({ deviceId, serviceId, characteristicId }: WriteTarget, bytes: Uint8Array) {
+const PAUSE = 20
+
+export async function write(
+  { deviceId, serviceId, characteristicId, silent }: WriteTarget,
+  bytes: Uint8Array,
+) {
   const value = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength)
-  return silent.has(deviceId + characteristicId)
-    ? BleClient.writeWithoutResponse(deviceId, serviceId, characteristicId, value)
-    : BleClient.write(deviceId, serviceId, characteristicId, value)
+  if (!silent) return BleClient.write(deviceId, serviceId, characteristicId, value)
+  await BleClient.writeWithoutResponse(deviceId, serviceId, characteristicId, value)
+  // An iPhone takes the next piece at once, and drops it if the printer isn't ready.
+  await new Promise((resolve) => setTimeout(resolve, PAUSE))
 }

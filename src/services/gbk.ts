@@ -8,7 +8,8 @@ function makeTable() {
   // Each pair in a line of its own, since one that means nothing may leave a letter behind.
   const lines = new Uint8Array(pairs.flatMap((pair) => [...pair, 0x0a]))
   const characters = new TextDecoder('gbk').decode(lines).split('\n')
-  return new Map(pairs.map((pair, i) => [characters[i], pair]))
+  // The full-width blank has two pairs; printers know the first.
+  return new Map(pairs.map((pair, i) => [characters[i], pair] as const).reverse())
 }
 
 /** A text as GBK, as label printers read it; "?" stands for a character that GBK lacks. */

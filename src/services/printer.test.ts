@@ -83,17 +83,18 @@ test('labels go out in pieces, one label at a time; one that fails stops no othe
     await new Promise((resolve) => setTimeout(resolve, 1500))
   })
   const label = (mark: number, size: number) => () => new Uint8Array(size).fill(mark)
-  const printed = printLabels([label(1, 41), label(2, 40), label(3, 20)])
+  const impossible = () => new Uint8Array(-1)
+  const printed = printLabels([label(1, 41), impossible, label(2, 40), label(3, 20)])!
   await vi.runAllTimersAsync()
-  await printed
+  expect(await Promise.all(printed)).toEqual([true, false, false, true])
   expect(written).toEqual([
     [0, 20, 1],
     [1500, 20, 1],
     [3000, 1, 1],
     [4500, 20, 2],
-    [4500, 20, 3],
+    [6000, 20, 3],
   ])
-  expect(vi.mocked(showToast).mock.calls.map(([text]) => text)).toEqual(['打印失败'])
+  expect(vi.mocked(showToast).mock.calls.map(([text]) => text)).toEqual(['打印失败', '打印失败'])
 })
 
 test('a single label goes before those of a batch that still wait', async () => {
@@ -116,6 +117,7 @@ test('without a printer nothing is queued', () => {
 test.each([
   ['Ab1"', [0x41, 0x62, 0x31, 0x22]],
   ['留样：', [0xc1, 0xf4, 0xd1, 0xf9, 0xa3, 0xba]],
+  ['鱼　片', [0xd3, 0xe3, 0xa1, 0xa1, 0xc6, 0xac]],
   ['鱼😀한', [0xd3, 0xe3, 0x3f, 0x3f]],
 ])('%s as GBK', (text, bytes) => {
   expect([...toGBKBytes(text)]).toEqual(bytes)

@@ -59,12 +59,13 @@ async function printfTSPL(printer: WriteTarget, bytes: Uint8Array, size = 20) {
 
 interface WaitingLabel {
   printer: PrintInfo
-  /** Made when its turn comes. */
-  bytes: Promise<Uint8Array>
+  /** Resolves when its turn comes; then it is made. */
+  due: Promise<unknown>
+  make: () => Uint8Array
   aloud: boolean
   /** Nobody waits behind a whole batch for one label. */
   single: boolean
-  done: () => void
+  done: (printed: boolean) => void
 }
 
 /** The whole app has one queue, and leaving a page stops nothing. */
@@ -75,43 +76,44 @@ async function printNext() {
   if (printing) return
   printing = true
   for (let label = queue[0]; label; label = queue[0]) {
-    const bytes = await label.bytes
+    await label.due
     // A single one may have come in front meanwhile.
     if (label !== queue[0]) continue
     queue.shift()
-    await printLabel(label.printer, bytes, label.aloud)
-    label.done()
+    label.done(await printLabel(label))
   }
   printing = false
 }
 
 /**
  * Prints labels two seconds apart; each is made when its turn comes, and waits for the one before. A single label goes
- * before those of a batch that still wait. Resolves after the last one; nothing is returned when no printer is chosen.
- * The user always reads of a label that failed, and of all others when `aloud`.
+ * before those of a batch that still wait. Tells of each, once its turn is over, whether it was printed; nothing is
+ * returned when no printer is chosen. The user always reads of a label that failed, and of all others when `aloud`.
  */
-export function printLabels(labels: (() => Uint8Array)[], aloud = false): Promise<void> | undefined {
+export function printLabels(labels: (() => Uint8Array)[], aloud = false): Promise<boolean>[] | undefined {
   const printer = printInfo.read()
   if (!printer) return undefined
   const single = labels.length === 1
   const printed = labels.map(
-    (label, place) =>
-      new Promise<void>((done) => {
+    (make, place) =>
+      new Promise<boolean>((done) => {
         const behind = single ? queue.findIndex((waiting) => !waiting.single) : -1
-        const bytes = wait(place * 2000).then(label)
-        queue.splice(behind < 0 ? queue.length : behind, 0, { printer, bytes, aloud, single, done })
+        const due = wait(place * 2000)
+        queue.splice(behind < 0 ? queue.length : behind, 0, { printer, due, make, aloud, single, done })
       }),
   )
   printNext()
-  return Promise.all(printed).then(() => {})
+  return printed
 }
 
-async function printLabel(printer: PrintInfo, bytes: Uint8Array, aloud: boolean) {
-  const print = () => printfTSPL(printer, bytes)
+async function printLabel({ printer, make, aloud }: WaitingLabel) {
+  const print = async () => printfTSPL(printer, make())
   try {
     await (aloud ? whileLoading('打印中', print, { mask: false }) : print())
     if (aloud) showToast('打印成功', { icon: 'success', duration: 500 })
+    return true
   } catch {
     showToast('打印失败', { icon: 'fail', duration: 500 })
+    return false
   }
 }

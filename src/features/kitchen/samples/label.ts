@@ -12,15 +12,17 @@ interface SampleLabel {
   dish: string
   time: string
   /** In grams. */
-  weight: number | string
+  weight: number | string | null
   sampler: string
 }
 
 const bar = (x: number, y: number, width: number, height: number) => `BAR ${x},${y},${width},${height}`
 
 /** A value can't end its command: quotes are escaped the printer's way, line ends left out. */
-const text = (x: number, y: number, content?: string | null) =>
-  `TEXT ${x},${y},"0",0,1,1,"${(content ?? '').replace(/[\r\n]/g, '').replaceAll('"', '\\["]')}"`
+const text = (x: number, y: number, content?: string | number | null) =>
+  `TEXT ${x},${y},"0",0,1,1,"${String(content ?? '')
+    .replace(/[\r\n]/g, '')
+    .replaceAll('"', '\\["]')}"`
 
 /** One label of 60 × 30 mm in the printer's language, eight dots a millimetre. */
 export function bingButtonSendExample({ meal, stall, dish, time, weight, sampler }: SampleLabel) {
@@ -44,7 +46,7 @@ export function bingButtonSendExample({ meal, stall, dish, time, weight, sampler
     text(70, 162, time),
     bar(0, 188, 472, 4),
     text(10, 198, '重量：'),
-    text(70, 198, `${weight}g`),
+    text(70, 198, (weight ?? '') === '' ? '' : `${weight}g`),
     text(130, 198, '留样员：'),
     text(220, 198, sampler),
     bar(0, 224, 472, 4),
@@ -54,11 +56,15 @@ export function bingButtonSendExample({ meal, stall, dish, time, weight, sampler
   return toGBKBytes(commands.map((command) => command + '\r\n').join(''))
 }
 
-/** Prints a label for each dish of a sample that was just sent; nothing is returned without a printer. */
-export function printData({ itemName, mealLabel, itemWeight }: SampleRecord) {
+/**
+ * Prints a label for each dish of a sample that was just sent, and tells in the end which dishes have none; nothing is
+ * returned without a printer.
+ */
+export function printData({ itemName, mealLabel, itemWeight }: SampleRecord): Promise<string[]> | undefined {
   const sampler = getStorageUserInfo().nickName ?? ''
-  return printLabels(
-    parseJson<SampleDish[]>(itemName, []).map(
+  const dishes = parseJson<SampleDish[]>(itemName, [])
+  const labels = printLabels(
+    dishes.map(
       ({ stallName, foodName }) =>
         () =>
           bingButtonSendExample({
@@ -70,6 +76,12 @@ export function printData({ itemName, mealLabel, itemWeight }: SampleRecord) {
             sampler,
           }),
     ),
+  )
+  return (
+    labels &&
+    Promise.all(labels).then((printed) =>
+      dishes.filter((_, i) => !printed[i]).map(({ foodName }) => foodName),
+    )
   )
 }
 
