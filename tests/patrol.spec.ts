@@ -7,7 +7,7 @@ const patrol = (id: number, logType = 2) =>
   `/pages/notice/check-detail/index?gradeRecordId=${id}&logType=${logType}`
 const checkTable = (id: number, tableId: number, logType: number) =>
   `/pages/notice/table-detail/index?gradeRecordId=${id}&tableId=${tableId}&logType=${logType}`
-const rectification = (id: number, status = 1) =>
+const rectification = (id: number | string, status = 1) =>
   `/pages/notice/rectify-detail/index?rectifyRecordId=${id}&status=${status}`
 
 const DRAFTS = '/common/storage/'
@@ -70,6 +70,14 @@ test('a check table that could not be read comes whole at the next try', async (
   await expect(page.getByRole('heading', { name: '厨房环境卫生检查表' })).toBeVisible()
   await page.getByRole('button', { name: '加工操作' }).click()
   await expect(page.getByRole('button', { name: '修改备注' })).toBeVisible()
+})
+
+test('a category whose id is 0 shows its topics', async ({ app }) => {
+  const asked = app.watch('/checks/grade/table/topic/page')
+  const category = { gradeTableCategoryId: 0, tableCategoryId: 0, categoryName: '其他', problemCount: 0 }
+  await app.answer('/checks/grade/table/category/list', { code: 200, data: [category] })
+  await app.open(checkTable(1, 11, 1), 'zhoumin')
+  await expect.poll(() => asked.map(({ query }) => query.tableCategoryId)).toEqual(['0'])
 })
 
 test('a supervisor corrects a remark with its photos', async ({ app, page }) => {
@@ -139,6 +147,13 @@ test('a patrol that asks for nothing any more leads back, but never over another
   await expect(notice).toBeVisible()
   await page.getByRole('button', { name: '确认' }).click()
   await expectPage(page, /electric/)
+})
+
+test('a rectification with a long id opens', async ({ app }) => {
+  const id = '1876543210987654321'
+  const asked = app.watch('/business/')
+  await app.open(rectification(id))
+  await expect.poll(() => asked.filter(({ path }) => path.endsWith(`/${id}`)).length).toBe(2)
 })
 
 test('answers come back from their draft, and drafts of other records survive', async ({ app, page }) => {

@@ -37,3 +37,32 @@ test('a filter whose choices couldn’t be read asks for them again', async ({ p
   await sheet.getByRole('button', { name: '点击重试' }).click()
   await expect(sheet.getByText('挡鼠板')).toBeVisible()
 })
+
+/** Figures that the back end leaves out where nothing was counted. */
+const uncounted: [address: string, paths: string[], figures: string][] = [
+  ['/pages/food-safety/attendance/index', ['/data/statistics/work/app/overview'], '0%'],
+  ['/pages/food-safety/complaint/complaint-record/index', ['/complain/log/'], '共0个评价'],
+  ['/pages/intelligent-monitor/elec-use/index', ['/videos/dudiz/device/consumeEnergy/contrast'], '0.00'],
+  ['/pages/intelligent-monitor/ai-analyse/first-page/index', ['/data/statistics/ai/alarm/app'], '0%'],
+  ['/pages/intelligent-monitor/ai-analyse/shop-detail/index', ['/data/statistics/ai/alarm/app'], '设备总数'],
+  [
+    '/pages/intelligent-monitor/antiepidemic-statistics/first-page/index',
+    ['/antiepidemic/device/statistical', '/videos/antiepidemic/device/app/shop/device/info'],
+    '0%',
+  ],
+  [
+    '/pages/intelligent-monitor/antiepidemic-statistics/customer-antiepidemic/index',
+    ['/antiepidemic/device/statistical', '/videos/antiepidemic/device/app'],
+    '今日客流出入总人数',
+  ],
+  ['/pages/Intelligent/pesticide-residue/index', ['/business/nongyao/detection'], '检测总数'],
+]
+
+for (const [address, paths, figures] of uncounted)
+  test(`${address} offers no second try where nothing was counted`, async ({ page, app }) => {
+    for (const path of paths) await app.answer(path, { code: 200, data: null })
+    await app.open(address, 'zhoumin')
+    await expect(top(page).getByText(figures).first()).toBeVisible()
+    await page.waitForLoadState('networkidle')
+    await expect(button(page, '点击重试')).toHaveCount(0)
+  })

@@ -1,7 +1,7 @@
 import { isSame, type Value } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { writeDay } from '@/services/dates'
-import { rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { fieldsOf, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { percentOf } from './rules'
 
 /** A sample that was tested for pesticides. The back end may tell more of it; all of that is sent back. */
@@ -44,7 +44,7 @@ export interface DetectionCounts {
 }
 
 export const nongyaoDetectionStatistics = (query: DetectionQuery) =>
-  uRequest.get<DetectionCounts | null>(`${path}/detection/statistics`, query)
+  fieldsOf(uRequest.get<DetectionCounts | null>(`${path}/detection/statistics`, query))
 
 export const nongyaoDetectionPie = (query: DetectionQuery) =>
   uRequest.get<{ name: string; value: Value | null | undefined }[] | null>(`${path}/detection/pie`, query)

@@ -75,6 +75,12 @@ test.each<[what: string, definition: Partial<FieldDefinition>, value: string, al
     true,
   ],
   ['any day where no weekdays are named', { isShowWeek: true, weekList: [] }, '2027-01-09', true],
+  [
+    'a day that is saved without its year',
+    { dateFormat: 'MM-DD', isBegin: true, beginRange: { type: '1', value: '4' } },
+    '01-06',
+    true,
+  ],
   ['a Saturday', { isShowWeek: true, weekList: ['1', '2', '3', '4', '5'] }, '2027-01-09', false],
   ['a Sunday', { isShowWeek: true, weekList: ['7'] }, '2027-01-10', true],
   [
