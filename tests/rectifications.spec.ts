@@ -281,6 +281,49 @@ test('a record that a colleague has submitted meanwhile is no longer in progress
   expect(removed).toHaveLength(1)
 })
 
+test('an answered problem that the supervisor drops stays away, and the other answer is submitted', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/business/shop/rectify/submission')
+  const progress = top(page).locator('.progress')
+  await app.open(LIST)
+  await rows(page).filter({ hasText: '门店自检' }).first().click()
+  await answer(page, '冷藏柜已报修')
+  await tab(page, '食材储').click()
+  await answer(page, '已离墙存放')
+  await expect(progress).toHaveText('整改进度：2/2')
+
+  const change = (path: string, data: object) =>
+    page.route(`**/api/business/${path}**`, async (route) => {
+      const reply = await (await route.fetch()).json()
+      await route.fulfill({ json: { ...reply, data: { ...reply.data, ...data } } })
+    })
+  await change('rectify/table/topic/page/*/11', { records: [] })
+  await change('shop/rectify/detail/', { gradeProblemCount: 1 })
+  await submit(page)
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(progress).toHaveText('整改进度：1/1')
+  await submit(page)
+  await expectPage(page, LIST)
+  expect(sent.at(-1)!.json.rectifyTableTopicList).toMatchObject([{ rectifiedRemarks: '已离墙存放' }])
+})
+
+test('the sheet of an answer stays where it is while a long text is typed', async ({ app, page }) => {
+  await page.setViewportSize({ width: 375, height: 667 })
+  await app.open(LIST)
+  await rows(page).first().click()
+  await top(page).getByRole('button', { name: '去整改' }).first().click()
+  await pickPhotos(answerSheet(page), 3)
+  const text = answerSheet(page).getByRole('textbox')
+  await text.fill('冷藏柜已报修，'.repeat(22))
+  const scroller = answerSheet(page).locator('.content').first()
+  const end = await scroller.evaluate((content) => (content.scrollTop = 9999) && content.scrollTop)
+  expect(end).toBeGreaterThan(20)
+  await text.press('a')
+  expect(await scroller.evaluate((content) => content.scrollTop)).toBe(end)
+})
+
 test('every tap on a tab brings the next page of its problems', async ({ app, page }) => {
   const problems = '/business/rectify/table/topic/page'
   const records = Array.from({ length: 10 }, (_, i) => ({ tableTopicId: i, tableTopicName: `第${i}项` }))

@@ -1,5 +1,5 @@
 import VantField from 'vant/es/field'
-import { getCurrentInstance, onMounted } from 'vue'
+import { getCurrentInstance, onMounted, watch } from 'vue'
 import { readNumbers } from './typed'
 
 type Setup = NonNullable<typeof VantField.setup>
@@ -41,12 +41,24 @@ function beginAtEnd(field: HTMLElement) {
   })
 }
 
+/**
+ * A long text grows its field: the text stands there a second time, unseen, and takes the room (`src/app/style.css`).
+ * Vant's `autosize` shrinks the field at each letter to measure it, and whatever scrolls around it jumps.
+ */
+function growWithText(box: HTMLTextAreaElement, text: () => unknown) {
+  const grow = () => (box.parentElement!.dataset.text = box.value || box.placeholder)
+  box.addEventListener('input', grow)
+  watch(text, grow, { immediate: true, flush: 'post' })
+}
+
 const setup: Setup = (props, context) => {
   const field = getCurrentInstance()!
   let shown = (text: Props['modelValue']) => text
   onMounted(() => {
     const element = field.proxy!.$el as HTMLElement
     beginAtEnd(element)
+    const box = element.querySelector('textarea')
+    if (box) growWithText(box, () => [props.modelValue, props.placeholder])
     readNumbers(element, {
       limit: () => Number(props.maxlength ?? Infinity),
       checked: () => !!props.formatter,

@@ -62,14 +62,17 @@ export const isKind = ({ id }: JournalItem, ...some: (keyof typeof kinds)[]) =>
   some.some((name) => kinds[name] === Number(id))
 export const hasPictures = (item: JournalItem) => isKind(item, 'pictures', 'pictureText')
 
-/** The least number of pictures: one, unless the template says something else. */
-export const leastPictures = ({ data }: JournalItem) => Number(data.min ?? 1)
+/** The least number of pictures: one, unless the template says something else. Only with a text it may be none. */
+export function leastPictures(item: JournalItem) {
+  const { min } = item.data
+  const least = Number((min === '' ? undefined : min) ?? 1) || 0
+  return isKind(item, 'pictures') ? Math.max(least, 1) : least
+}
 
 /** How many pictures a required item says it needs; none where a text will do. */
 export function picturesNote(item: JournalItem) {
-  if (!item.data.required || !hasPictures(item)) return ''
-  const least = leastPictures(item)
-  return least || isKind(item, 'pictures') ? `（最少上传${least || 1}张）` : ''
+  const least = item.data.required && hasPictures(item) && leastPictures(item)
+  return least ? `（最少上传${least}张）` : ''
 }
 
 /** The pictures of a submitted item. Some have no thumbnail: an empty text stands in its place. */

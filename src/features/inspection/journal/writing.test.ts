@@ -50,10 +50,13 @@ test.each([
   ['number', { text: '0' }, 0, true, true],
   ['number', { text: '-' }, 0, false, false],
   ['pictures', {}, 0, false, false],
+  ['pictures', { min: 0 }, 0, false, false],
+  ['pictures', { min: '' }, 0, false, false],
   ['pictures', { min: 3 }, 1, false, true],
   ['pictures', { min: '3' }, 3, true, true],
   ['pictureText', { text: '好' }, 0, false, false],
   ['pictureText', { text: '好', min: 0 }, 0, true, true],
+  ['pictureText', { text: '好', min: '' }, 0, false, false],
   ['pictureText', { text: '' }, 2, false, false],
 ] as const)(
   '%s with %o and %i pictures is answered: %s, on the older pages: %s',

@@ -96,13 +96,14 @@ export function joinAnswer(before: Answer, mine: Answer, theirs: Answer): Answer
 /**
  * Joins the answers that the tables show with those in the draft, problem by problem. `before` has the answers as the
  * draft held them when this phone last read or stored it, `unheard` what it has sent since without an answer: that may
- * have arrived.
+ * have arrived. `asked` has the problems that there are now, where the draft may still hold some that were solved.
  */
 export function joinAnswers(
   tables: RectifyTable[],
   stored: RectifyTable[],
   before: Answers,
   unheard: Answers[] = [],
+  asked?: Set<string>,
 ) {
   const ownOf = (id: string, theirs: Answer) =>
     unheard.map((answers) => answers.get(id)).find((own) => own && isAlike({ ...theirs, ...own }, theirs))
@@ -115,7 +116,8 @@ export function joinAnswers(
       if (topic)
         Object.assign(topic, joinAnswer(ownOf(id, theirs) ?? before.get(id) ?? theirs, topic, theirs))
       // It stands on a page that wasn't loaded yet.
-      else if (theirs.isRectify || theirs.rectifiedRemarks) table?.children.push(theirs)
+      else if ((theirs.isRectify || theirs.rectifiedRemarks) && (!asked || asked.has(id)))
+        table?.children.push(theirs)
     }
   }
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { RectifyDraft } from './drafts'
 import { progressOf, recordsBegun } from './progress'
-import { openTopic } from './topics'
+import { openTable, openTopic } from './topics'
 
 const topics = (count: number) =>
   Array.from({ length: count }, (_, i) => openTopic({ tableTopicId: i, tableTopicName: '' }))
@@ -11,10 +11,18 @@ const draft = (id: number, answered: number, info = {}): RectifyDraft => ({
   tableList: [],
   rectifyList: topics(answered),
 })
+/** The one answer that the back end has counted was taken back. */
+const takenBack = {
+  ...draft(1, 0),
+  tableList: [
+    { ...openTable({ tableId: 1, tableName: '' }), children: [{ ...topics(1)[0], isCounted: true }] },
+  ],
+}
 
 test.each([
   ['answered on', '00', [draft(1, 1)], '整改中', 2],
   ['opened without an answer', '00', [draft(1, 0)], '待整改', 1],
+  ['whose answer was taken back', '00', [takenBack], '待整改', 0],
   ['returned since it was answered', '11', [draft(1, 1)], '重新整改', 1],
   ['not begun', '11', [draft(2, 1)], '重新整改', 1],
   ['submitted', '10', [], '待审核', 1],

@@ -26,12 +26,11 @@ const states = [...storeStates, ...reviewStates]
 const isBegun = ({ rectifyList }: RectifyDraft) => rectifyList?.length > 0
 /** The state of a record and how many of its problems are finished, with what the store has answered since. */
 export function progressOf(record: RectifyRecord, drafts: RectifyDraft[]) {
-  const begun = drafts.find(
-    (draft) => isSame(draft.id, record.rectifyRecordId) && isBegun(draft) && isCurrent(draft, record),
-  )
+  const draft = drafts.find((one) => isSame(one.id, record.rectifyRecordId) && isCurrent(one, record))
   return {
-    state: choiceOf(states, begun ? IN_PROGRESS : record.verifiedStatus) ?? states[0],
-    finished: finishedCount(record, begun?.tableList ?? [], begun?.rectifyList),
+    state: choiceOf(states, draft && isBegun(draft) ? IN_PROGRESS : record.verifiedStatus) ?? states[0],
+    // An answer may also have been taken back, and nothing else.
+    finished: finishedCount(record, draft?.tableList ?? [], draft?.rectifyList),
   }
 }
 

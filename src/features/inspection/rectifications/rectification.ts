@@ -15,6 +15,7 @@ import {
   openTopic,
   restoreTables,
   storedTable,
+  topicsOf,
   type RectifyTable,
   type RectifyTopic,
 } from './topics'
@@ -71,6 +72,8 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
   let known = answersOf([])
   /** What was sent since without an answer. */
   let unheard: Answers[] = []
+  /** The problems that the patrol has now, until the draft has followed it. */
+  let asked: Set<string> | undefined
   let waiting = false
   async function save() {
     // A save that still waits for its turn will take the newest state along.
@@ -83,7 +86,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
         const info = record.data!
         if (found && isCurrent(found, info)) {
           const stored = restoreTables(found.tableList)
-          joinAnswers(tables.value, stored, known, unheard)
+          joinAnswers(tables.value, stored, known, unheard, asked)
           known = new Map([...known, ...answersOf(stored)])
         }
         unheard.push(answersOf(tables.value))
@@ -97,6 +100,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
       () => {
         known = new Map([...known, ...unheard.at(-1)!])
         unheard = []
+        asked = undefined
       },
     )
     waiting = false
@@ -142,6 +146,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
     /** Shows the problems that the patrol has now; what was answered stays. */
     async follow(now: CurrentTable[]) {
       tables.value = mergeProblems(tables.value, now)
+      asked = new Set(topicsOf(tables.value).map(({ tableTopicId }) => String(tableTopicId)))
       known = new Map([...answersOf(tables.value), ...known])
       if (!tables.value.length) {
         over.value = 'nothing'
