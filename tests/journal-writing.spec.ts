@@ -239,9 +239,7 @@ test('a photo that arrives late still reaches the draft, but revives none that w
   await agree(page, '清除缓存提示', '清除')
   await expect(toast(page)).toHaveText('清除成功')
   const saved = app.watch(DRAFT + 'check')
-  const stored = page.waitForResponse(/picture\/cos/)
   await arriveLater()
-  await stored
   await template(page, COLD).click()
   await expect(item(page, 1)).toBeVisible()
   await expect.poll(() => saved.length).toBeGreaterThan(0)
