@@ -3,7 +3,6 @@ import { accepted, type Id, type Reply } from '@/services/http'
 import { openPage } from '@/services/navigation'
 import { usePage } from '@/services/page'
 import type { Address } from '@/services/routes'
-import { useBusy } from '@/ui/busy'
 import { deviceInfoDetail, isBind as isBindReady } from './analytics/api'
 import { deviceInfoDetailEnv, isBind } from './environment/api'
 import { shopIsBindDevice } from './screening/api'
@@ -60,14 +59,15 @@ export type WatchKind = keyof typeof kinds
 export function useStoreCheck(kind: WatchKind, refused: () => unknown) {
   const { refusalOf, path }: Kind = kinds[kind]
   const { isTop } = usePage()
-  const { once } = useBusy({ opens: true })
+  /** The store that was tapped last opens, whichever is checked first. */
+  let taps = 0
 
-  return ({ shopId, shopName }: { shopId: Id; shopName: string }, structureId: Id) =>
-    once(async () => {
-      const refusal = await whileLoading('加载中', () => refusalOf(shopId, structureId), { mask: false })
-      if (refusal === undefined || !isTop()) return
-      if (!refusal) return openPage(path, { shopId, shopName, structureId })
-      await tellUser(refusal)
-      refused()
-    })
+  return async ({ shopId, shopName }: { shopId: Id; shopName: string }, structureId: Id) => {
+    const mine = ++taps
+    const refusal = await whileLoading('加载中', () => refusalOf(shopId, structureId), { mask: false })
+    if (mine !== taps || refusal === undefined || !isTop()) return
+    if (!refusal) return openPage(path, { shopId, shopName, structureId })
+    await tellUser(refusal)
+    refused()
+  }
 }

@@ -3,6 +3,9 @@ import { mention } from '@/services/feedback'
 import { CallFailed, refusalOf, type Reply } from '@/services/http'
 import { beginReading, useLook, usePage, usePageToast } from '@/services/page'
 
+/** In ms. */
+const QUICK = 300
+
 type Load<Data> = () => Promise<Reply<Data | null>>
 
 /**
@@ -75,7 +78,10 @@ export function createRecord<Data>(load: Load<Data>, refusal?: string, inDoubt =
     return read()
   }
 
+  let leaving: ReturnType<typeof setTimeout>
   async function refresh() {
+    clearTimeout(leaving)
+    leaving = setTimeout(() => state.value === 'loading' && (data.value = undefined), QUICK)
     await read()
     if (state.value === 'failed') data.value = undefined
   }
@@ -93,6 +99,6 @@ export interface LoadedRecord<Data> {
   read: () => Promise<void>
   /** Reads another record; the one shown goes at once. */
   reload: () => Promise<void>
-  /** Reads another record; the one shown stays until the answer, and goes if there is none. */
+  /** Reads another record; the one shown stays only for a quick answer, so that nothing flickers. */
   refresh: () => Promise<void>
 }

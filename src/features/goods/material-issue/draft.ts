@@ -40,7 +40,7 @@ export function useIssueDraft(begun: Partial<Issue>) {
     (lines) => (found.value = lines ?? []),
     { once: true },
   )
-  const refresh = () => Promise.all([lines.refresh(), costs.refresh()])
+  const refresh = () => Promise.all([lines.read(), costs.read()])
 
   const lineOf = (goods: StockLine) => lines.data?.find(({ inventoryId }) => isSame(inventoryId, goods.id))
   const amountOf = (goods: StockLine) => ({

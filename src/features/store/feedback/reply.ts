@@ -105,7 +105,7 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
       answeredLately.add(record.logId)
       setTimeout(() => answeredLately.delete(record.logId), PAUSE)
       EventBus.$emit('global-event', record.logId)
-      await log.refresh()
+      await log.read()
     })
 
   /** Takes up the last reply again, which the review has rejected. */

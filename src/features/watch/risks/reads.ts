@@ -1,7 +1,8 @@
 import { shallowReactive } from 'vue'
-import type { Value } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import { noAnswer, type Reply } from '@/services/http'
 import { beginReading } from '@/services/page'
+import { chosenShop } from '@/services/shop'
 import * as counts from './countsApi'
 import {
   acceptanceRisks,
@@ -132,6 +133,11 @@ export const reads: ((shopId: number) => Promise<Change>)[] = [
 
 /** What the reads found last, each at its own place, and when they were asked. */
 export const latest = shallowReactive({ found: [] as (Change | undefined)[], reading: beginReading() })
+
+/** Takes over what was found of a store, unless the user has gone on to another one. */
+export function keepFound(shopId: number, found: (Change | undefined)[]) {
+  if (isSame(shopId, chosenShop().shopId)) latest.found = found
+}
 
 export const listOf = (found: (Change | undefined)[], kinds: RiskItem[]) =>
   found.reduce((list, change) => change?.(list) ?? list, kinds)

@@ -26,7 +26,7 @@ export function useNodeRecords(node: () => TreeNode | undefined) {
   watch(node, (now, before) => {
     if (!isSame(now?.id, before?.id)) reload()
     // The user came back: what was there stays until the answer.
-    else records.forEach((record) => record.refresh())
+    else records.forEach((record) => record.read())
   })
   return { ofNode, reload }
 }

@@ -1,7 +1,7 @@
 import { useRafFn, useTimeoutFn } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
 import type { shopRectify } from '@/features/watch/risks/countsApi'
-import { counted, find, latest, listOf, reads, rectifyRead } from '@/features/watch/risks/reads'
+import { counted, find, keepFound, latest, listOf, reads, rectifyRead } from '@/features/watch/risks/reads'
 import { baseRisks } from '@/features/watch/risks/risks'
 import { whileLoading } from '@/services/feedback'
 import { beginReading, usePage } from '@/services/page'
@@ -90,7 +90,7 @@ export function useAnalysis() {
     const mine = collection
     const change = await find(read, shopId)
     if (mine !== collection) return false
-    if (change) latest.found = Object.assign([...latest.found], { [place]: change })
+    if (change) keepFound(shopId, Object.assign([...latest.found], { [place]: change }))
     return Boolean(change)
   }
 
@@ -100,7 +100,11 @@ export function useAnalysis() {
     const mine = ++collection
     latest.reading = beginReading()
     const found = await Promise.all(reads.map((read) => find(read, shopId)))
-    if (mine === collection) latest.found = found.map((change, place) => change ?? latest.found[place])
+    if (mine !== collection) return
+    keepFound(
+      shopId,
+      found.map((change, place) => change ?? latest.found[place]),
+    )
   }
 
   function analyse() {

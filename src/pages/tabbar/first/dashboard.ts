@@ -55,8 +55,13 @@ export function useDashboard() {
     alarmNum: { staffNum: 0, wisdomNum: 0, rectifyNum: 0, complaint: 0, outTimeNum: 0 },
   })
 
+  /** The newest call for each part, and for the counts: what an older one answers no longer holds. */
+  const asked: Partial<Record<Part | 'alarmNum', Promise<unknown>>> = {}
+
   async function fill<Name extends Part>(part: Name, call: Promise<Reply<Dashboard[Name]>>) {
+    asked[part] = call
     const reply = await call.catch(noAnswer)
+    if (asked[part] !== call) return
     if (reply?.code === 200) {
       dashboard[part] = (reply.data ?? null) as Dashboard[Name]
       dashboard.unread.delete(part)
@@ -72,7 +77,10 @@ export function useDashboard() {
       complaintLog(shopId),
       late,
     ]
-    const [staff, wisdom, rectify, complaint, outTime] = await Promise.all(counts.map(read))
+    const answers = Promise.all(counts.map(read))
+    asked.alarmNum = answers
+    const [staff, wisdom, rectify, complaint, outTime] = await answers
+    if (asked.alarmNum !== answers) return
     const before = dashboard.alarmNum
     dashboard.alarmNum = {
       staffNum: staff ?? before.staffNum,

@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { find, latest, listOf, reads, refused, type Change } from '@/features/watch/risks/reads'
+import { find, keepFound, latest, listOf, reads, refused, type Change } from '@/features/watch/risks/reads'
 import { whileLoading } from '@/services/feedback'
 import { beginReading, useLook, usePage } from '@/services/page'
 import { allKinds, ownReads } from './reads'
@@ -27,7 +27,7 @@ export function useOpenRisks(shopId: number) {
     const changes = found()
     const show = () => {
       if (mine !== collection) return
-      latest.found = changes.slice(0, reads.length)
+      keepFound(shopId, changes.slice(0, reads.length))
       own.value = changes.slice(reads.length)
     }
     const timer = setInterval(show, INTERVAL)
