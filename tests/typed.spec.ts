@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import { button, dialog, expect, expectPage, test, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 import { sign } from './signature.ts'
@@ -26,6 +26,16 @@ async function signInAs(page: Page, userName: string) {
   await top(page).getByLabel('我已阅读并同意').check()
   await dialog(page, '用户隐私政策').getByRole('button', { name: '同意', exact: true }).click()
   await button(page, '登录').click()
+}
+
+/** The session ends with a tap on this button, and the same user signs in again. */
+async function loseSession(page: Page, save: Locator) {
+  const userName = await nameOf(page)
+  const signedIn = await endSession(page)
+  await save.click()
+  await expectPage(page, SIGN_IN)
+  await signedIn()
+  await signInAs(page, userName)
 }
 
 const question = (page: Page) => dialog(page, '继续填写刚才的内容？')
@@ -111,13 +121,7 @@ for (const { what, address, fill, save, stored } of forms)
     const sent = app.watch(stored[0])
     await app.open(address)
     await fill(page)
-    const userName = await nameOf(page)
-    const signedIn = await endSession(page)
-    await button(page, save).click()
-    await expectPage(page, SIGN_IN)
-    await signedIn()
-
-    await signInAs(page, userName)
+    await loseSession(page, button(page, save))
     await question(page).getByRole('button', { name: '继续填写' }).click()
     await button(page, save).click()
     await expect.poll(() => sent.length).toBe(2)
@@ -129,12 +133,7 @@ test('whoever only closes the question has thrown nothing away', async ({ page, 
   const [{ address, fill, save }] = forms
   await app.open(address)
   await fill(page)
-  const userName = await nameOf(page)
-  const signedIn = await endSession(page)
-  await button(page, save).click()
-  await expectPage(page, SIGN_IN)
-  await signedIn()
-  await signInAs(page, userName)
+  await loseSession(page, button(page, save))
   await expect(question(page)).toBeVisible()
   await page.keyboard.press('Escape')
   await expect(top(page).getByRole('textbox').last()).toHaveValue('希望晨检可以批量登记')
@@ -152,12 +151,7 @@ test('what is typed in one part of a page is there again, too, after another par
   }
   await part('餐位数量').getByRole('button', { name: '保存' }).click()
   await expect(part('餐位数量')).toContainText('321')
-  const userName = await nameOf(page)
-  const signedIn = await endSession(page)
-  await part('门店面积').getByRole('button', { name: '保存' }).click()
-  await expectPage(page, SIGN_IN)
-  await signedIn()
-  await signInAs(page, userName)
+  await loseSession(page, part('门店面积').getByRole('button', { name: '保存' }))
   await question(page).getByRole('button', { name: '继续填写' }).click()
   await expect(part('门店面积').getByPlaceholder('请输入门店面积')).toHaveValue('432')
 })
