@@ -214,6 +214,22 @@ test('the way through the list begins at the record, whatever its row', async ({
   await expect(toast(page)).toHaveText('已经最后一条了')
 })
 
+test('after a lost answer the way goes on from the same record', async ({ app, page }) => {
+  await app.open(`${CENTRE}?type=0`)
+  const opened = app.watch('/complain/log/shop/log/info')
+  const ids = () => [...new Set(opened.map(({ query }) => query.logId))]
+  await openCard(page, '中午的青菜太咸了')
+  await button(page, '下一条').click()
+  await expect.poll(() => ids().length).toBe(2)
+  await top(page).getByRole('textbox').fill('马上处理')
+  await app.loseReply('/complain/log/handle')
+  await send(page).click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await expect(button(page, '下一条')).toBeEnabled()
+  await button(page, '下一条').click()
+  await expect.poll(() => ids().length).toBe(3)
+})
+
 test('a refused list of the way is asked for again', async ({ app, page }) => {
   await app.answer(list, { code: 500, msg: '系统繁忙' })
   const pointer = { index: 0, logId: 4100, shopId: 1, complaintCategory: 1, handleStatus: 0 }

@@ -67,6 +67,9 @@ export const pathTo = (texts: TemplateStringsArray, ...values: unknown[]) =>
 /** What the back end says to the user: operations fill one field or the other. */
 export const wordsOf = (reply: Reply | undefined) => reply?.message || reply?.msg || ''
 
+/** What the back end says of what it has done; never without words. */
+export const successOf = (reply: Reply) => wordsOf(reply) || '操作成功'
+
 export const FAILURE = '无法获取数据，请稍后再试'
 
 /** Why the back end refused; never without words. What has no code is no refusal, but some failure on the way. */

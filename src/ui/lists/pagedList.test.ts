@@ -164,13 +164,13 @@ test('rows that come without an id are all shown, on every page', async () => {
   const list = usePagedList({
     keyOf: ({ id }) => id,
     load: async ({ current }: PageRequest) => {
-      const records = [{ id: null as unknown as undefined, name: `row ${current}` }]
+      const records = ['', 0, '0'].map((id) => ({ id, name: `${current}${id}` }))
       return { code: 200, data: { records, pages: 2 } }
     },
   })
   await list.reload()
   await list.more()
-  expect(list.rows.map(({ name }) => name)).toEqual(['row 1', 'row 2'])
+  expect(list.rows.map(({ name }) => name)).toEqual(['1', '10', '10', '2', '20', '20'])
 })
 
 /** Problems of a back end that lists only the open ones, three a page. */

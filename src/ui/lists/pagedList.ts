@@ -1,4 +1,5 @@
 import { computed, reactive, ref, type Ref } from 'vue'
+import { isSet } from '@/services/codes'
 import { mention } from '@/services/feedback'
 import { CallFailed, refusalOf, type PageReply, type PageRequest, type Reply } from '@/services/http'
 import { beginReading, useLook, usePageState, usePageToast } from '@/services/page'
@@ -65,8 +66,8 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
 
   /** What the back end gave no id is no other row. */
   function keyOf(row: Row) {
-    const key = options.keyOf?.(row) ?? ''
-    return key === '' ? undefined : key
+    const key = options.keyOf?.(row)
+    return isSet(key) ? key : undefined
   }
   const sameAs = (row: Row) => (other: Row) => {
     const key = keyOf(row)

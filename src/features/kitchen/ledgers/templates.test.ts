@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { badgeOf, submitTime, todo } from './templates'
+import { badgeOf, isDone, submitTime, todo } from './templates'
 
 test.each([
   ['3/5', { text: '3/5', finished: false, open: true }],
@@ -8,6 +8,10 @@ test.each([
   [undefined, { text: '-', finished: false, open: false }],
 ])('of %s ledgers', (text, shown) => {
   expect(todo(text)).toMatchObject(shown)
+})
+
+test('a ledger is done once nothing is lacking, also where nothing is needed', () => {
+  expect(['2/2', '0/0', '1/2', '', undefined].map(isDone)).toEqual([true, true, false, false, false])
 })
 
 test('a template’s badge and time', () => {

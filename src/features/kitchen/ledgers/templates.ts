@@ -1,10 +1,19 @@
 import { isSame } from '@/services/codes'
+import type { Id } from '@/services/http'
 import type { DailyWindow } from './api'
 
 /** What is done of what: "3/5". */
 export function todo(text: string | undefined) {
   const [done = 0, all = 0] = (text ?? '').split('/').map((part) => Number(part) || 0)
   return { text: all ? text : '-', all, finished: all > 0 && done === all, open: all > 0 && done !== all }
+}
+
+/** As many are done as are needed; that may be none. */
+export function isDone(text: Id | null | undefined) {
+  const [done, needed] = String(text ?? '')
+    .split('/')
+    .map(Number)
+  return done === needed
 }
 
 /** The name on a template's badge: whole, or two signs over two. */

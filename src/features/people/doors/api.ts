@@ -54,6 +54,10 @@ export interface DoorEvent {
   deviceName: string
   deviceSn: string
 }
+/** Without an id, this tells an event from others. */
+export const keyOfEvent = ({ createTime, deviceSn, personName, capturePicture }: DoorEvent) =>
+  [createTime, deviceSn, personName, capturePicture].join()
+
 export interface DoorEventFilter {
   shopId: Id
   /** Days as "YYYY.MM.DD". */

@@ -113,6 +113,7 @@ test.each([
   [0, '明天到期', 'warning'],
   [-3, '已过期3天', 'serious'],
   [undefined, '', undefined],
+  ['', '', undefined],
 ])('a certificate with %s days left reads %s', (day, text, tone) => {
   expect(expiryOf(day)).toEqual({ text, tone })
 })

@@ -96,7 +96,7 @@ export function isIdCard(number: string) {
 
 /** What a list says of a certificate that is good for so many days; one that has expired counts below 0. */
 export function expiryOf(day: number | string | undefined | null) {
-  const days = Number(day ?? NaN)
+  const days = day === '' ? NaN : Number(day ?? NaN)
   if (Number.isNaN(days)) return { text: '' }
   if (days < 0) return { text: `已过期${-days}天`, tone: 'serious' }
   const text = days ? `${days}天后到期` : '明天到期'

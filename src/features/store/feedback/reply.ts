@@ -3,7 +3,7 @@ import { isSame } from '@/services/codes'
 import { EventBus } from '@/services/events'
 import { showToast, whileLoading } from '@/services/feedback'
 import { keysOf } from '@/services/files'
-import { accepted, wordsOf } from '@/services/http'
+import { accepted, successOf } from '@/services/http'
 import { usePage } from '@/services/page'
 import { pictureTarget } from '@/services/upload'
 import { useBusy } from '@/ui/busy'
@@ -43,7 +43,12 @@ export function useAnswer() {
     return save({ before: shown, mine, load: () => logDetail(shown), send })
   }
 
-  return { changed, answer }
+  /** Nothing said of one record holds for the next. */
+  function begin() {
+    for (const name in changed) delete changed[name]
+  }
+
+  return { changed, answer, begin }
 }
 
 /** The store's reply to the feedback that is shown: written anew with each record, and with what became of it. */
@@ -54,6 +59,7 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
   const correcting = ref(false)
   let shown: FeedbackLog | undefined
   let known: string | undefined
+  const { changed, answer, begin } = useAnswer()
   const photos = usePhotos({
     limit: 9,
     toAlbum: true,
@@ -76,6 +82,7 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
       if (record && state === known) return void (correcting.value && record.replyList?.pop())
       known = state
       shown = record ?? shown
+      begin()
       correcting.value = false
       editing.value = !!record && isUnanswered(record)
       if (reviewed) write()
@@ -85,7 +92,6 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
   )
 
   const { saved } = usePage()
-  const { changed, answer } = useAnswer()
   const answeredLately = reactive(new Set<FeedbackLog['logId']>())
   const { busy, once } = useBusy()
 
@@ -100,7 +106,7 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
         answer(record, written, { reviewed, corrects: correcting.value }),
       )
       if (!reply || !accepted(reply)) return
-      showToast(wordsOf(reply))
+      showToast(successOf(reply))
       saved()
       answeredLately.add(record.logId)
       setTimeout(() => answeredLately.delete(record.logId), PAUSE)

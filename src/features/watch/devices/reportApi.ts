@@ -73,5 +73,9 @@ export interface DeviceEvent {
   eventTime: string
   updateTime?: string | null
 }
+/** Without an id, this tells an event from others. */
+export const keyOfEvent = ({ eventTime, sceneName, deviceName, eventType, eventName }: DeviceEvent) =>
+  [eventTime, sceneName, deviceName, eventType, eventName].join()
+
 export const eventLog = (query: { shopId: number } & PageRequest) =>
   uRequest.get<PageReply<DeviceEvent>>('/videos/alarm/event/log', query)

@@ -5,6 +5,7 @@ const store = {
   breakfastMealTime: '06:00-09:00',
   breakfast: 2,
   lunchMealTime: '11:00-13:30',
+  lunch: '0',
   dinnerMealTime: '',
 }
 

@@ -1,4 +1,5 @@
 import type { SampledMeals } from '@/features/watch/scenes/api'
+import { isSet } from '@/services/codes'
 import { timeformat } from '@/services/dates'
 
 const names = [
@@ -22,7 +23,7 @@ export interface Meal {
 export const mealsOf = (store: SampledMeals): Meal[] =>
   names.flatMap(([name, text], i) => {
     const hours = store[`${name}MealTime`]
-    return hours ? [{ value: i + 1, text, hours: String(hours), done: !!store[name] }] : []
+    return hours ? [{ value: i + 1, text, hours: String(hours), done: isSet(store[name]) }] : []
   })
 
 /** The meal that is sampled now, else the first one. */
