@@ -20,15 +20,17 @@ vi.mock('@capacitor/file-viewer', () => ({
 }))
 
 test.each([
-  ['ios', 'SCAN 3-1.PDF', 'SCAN 3-1.PDF'],
-  ['ios', '报表.xlsx', '报表.xlsx'],
-  ['android', '报表.XLSX', 'document-1798900000000.xlsx'],
-])('on %s, %s is kept as %s and opened from there', async (platform, name, kept) => {
+  ['ios', '报表.xlsx', undefined, '报表.xlsx'],
+  ['ios', '1430.pdf', '食品安全手册.pdf', '食品安全手册.pdf'],
+  ['ios', '1430.pdf', '合同', '合同.pdf'],
+  ['ios', '1430', 'SCAN 3-1.PDF', 'SCAN 3-1.PDF'],
+  ['android', '1430.PDF', '合同', 'document-1798900000000.pdf'],
+])('on %s, %s, which is called %s, is kept as %s', async (platform, key, name, kept) => {
   vi.spyOn(Date, 'now').mockReturnValue(1798900000000)
   device.platform = platform
-  const url = `https://files.example/export/${encodeURIComponent(name)}`
+  const url = `https://files.example/export/${encodeURIComponent(key)}`
   const path = `file:///cache/${kept}`
-  const open = await fetchDocument(url)
+  const open = await fetchDocument(url, name)
   expect(downloadFile).toHaveBeenLastCalledWith({ url, path })
   await open()
   expect(openDocumentFromLocalPath).toHaveBeenLastCalledWith({ path })

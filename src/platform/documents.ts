@@ -1,14 +1,17 @@
 import { onPhone, platform } from './device'
 import { download } from './http'
 
+/** Without its ending, no app knows what to do with a file. */
+const withEnding = (name: string, other: string) =>
+  /\.\w+$/.test(name) ? name : name + (/\.\w+$/.exec(other)?.[0] ?? '')
+
 /**
  * Downloads a document. Rejects when it can't be had; else gives the step that opens it in the system's viewer (a
  * browser saves it), which rejects when no viewer can.
  */
-export async function fetchDocument(
-  url: string,
-  name = decodeURIComponent(url.split('/').pop()!),
-): Promise<() => Promise<void>> {
+export async function fetchDocument(url: string, ownName?: string): Promise<() => Promise<void>> {
+  const stored = decodeURIComponent(url.split('/').pop()!)
+  const name = withEnding(ownName || stored, stored)
   if (onPhone) return fetchToPhone(url, name)
   const file = await download(url)
   return async () => saveBlob(file, name)
