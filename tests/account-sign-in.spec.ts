@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { signInAs } from './session.ts'
 import { twinOf } from './sign-in.ts'
 
 const PASSWORD = 'Canteen2027'
@@ -13,13 +14,6 @@ async function openSignIn(page: Page) {
   await page.clock.install()
   await page.addInitScript(() => localStorage.setItem('agreePrivacy', 'true'))
   await page.goto('/#' + SIGN_IN)
-}
-
-async function signInAs(page: Page, userName: string, password = PASSWORD) {
-  await field(page, '请输入账号或者手机号码').fill(userName)
-  await field(page, '请输入登录密码').fill(password)
-  await top(page).getByLabel('我已阅读并同意').check()
-  await button(page, '登录').click()
 }
 
 /** Waits for a message, and skips the second for which the app lets the user read it. */

@@ -1,40 +1,19 @@
 import type { Locator, Page } from '@playwright/test'
 import { button, dialog, expect, expectPage, test, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
+import { endSession, kept, signInAs } from './session.ts'
 import { sign } from './signature.ts'
 import { twinOf } from './sign-in.ts'
 
 const HOME = '/pages/tabbar/first/index'
 const SIGN_IN = '/pages/security/login/index'
 
-/** The back end has forgotten the session: it refuses everything until somebody signs in. */
-async function endSession(page: Page) {
-  const refuse = '**/api/**'
-  await page.route(refuse, (route) =>
-    route.request().headers().authorization ? route.fulfill({ json: { code: 401 } }) : route.fallback(),
-  )
-  return () => page.unroute(refuse)
-}
-
-const nameOf = (page: Page) =>
-  page.evaluate(() => JSON.parse(localStorage.getItem('userInfo')!).userName as string)
-
-async function signInAs(page: Page, userName: string) {
-  await expectPage(page, SIGN_IN)
-  await top(page).getByPlaceholder('请输入账号或者手机号码').fill(userName)
-  await top(page).getByPlaceholder('请输入登录密码').fill('Canteen2027')
-  await top(page).getByLabel('我已阅读并同意').check()
-  await dialog(page, '用户隐私政策').getByRole('button', { name: '同意', exact: true }).click()
-  await button(page, '登录').click()
-}
-
 /** The session ends with a tap on this button, and the same user signs in again. */
 async function loseSession(page: Page, save: Locator) {
-  const userName = await nameOf(page)
-  const signedIn = await endSession(page)
+  const { userName } = await kept(page, 'userInfo')
+  await endSession(page)
   await save.click()
   await expectPage(page, SIGN_IN)
-  await signedIn()
   await signInAs(page, userName)
 }
 
@@ -159,10 +138,9 @@ test('what is typed in one part of a page is there again, too, after another par
 test('somebody else sees nothing of it', async ({ page, app }) => {
   await app.open(forms[0].address)
   await forms[0].fill(page)
-  const signedIn = await endSession(page)
+  await endSession(page)
   await button(page, '提交').click()
   await expectPage(page, SIGN_IN)
-  await signedIn()
   await signInAs(page, twinOf('chenhui'))
   await expectPage(page, HOME)
   await expect(page.locator('[data-route*=feedback]')).toHaveCount(0)

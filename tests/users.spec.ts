@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
 import { answerSheet } from './answers.ts'
-import { button, dialog, expect, expectPage, test, top } from './app.ts'
+import { button, dialog, expect, expectPage, goBack, test, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
+import { endSession, kept, signInAs } from './session.ts'
 
 const HOME = '/pages/tabbar/first/index'
 const WORK = '/pages/tabbar/work/index'
@@ -10,30 +11,6 @@ const SIGN_IN = '/pages/security/login/index'
 const SHOPS = '/pages/tabbar/shops/index'
 
 const openTab = (page: Page, name: string) => top(page).getByRole('navigation').getByText(name).click()
-const kept = (page: Page, key: string) =>
-  page.evaluate((name) => JSON.parse(sessionStorage.getItem(name) ?? 'null'), key)
-
-/** The back end no longer knows the session of whoever is signed in. */
-async function endSession(page: Page) {
-  const ended = `Bearer ${await kept(page, 'token')}`
-  await page.route('**/api/**', (route) =>
-    route.request().headers().authorization === ended
-      ? route.fulfill({ json: { code: 401 } })
-      : route.fallback(),
-  )
-}
-
-/** Somebody else of the same store signs in. */
-async function signInAs(page: Page, userName: string) {
-  await expectPage(page, SIGN_IN)
-  await top(page).getByPlaceholder('请输入账号或者手机号码').fill(userName)
-  await top(page).getByPlaceholder('请输入登录密码').fill('Canteen2027')
-  await top(page).getByLabel('我已阅读并同意').check()
-  const policy = dialog(page, '用户隐私政策')
-  if (!(await page.evaluate(() => sessionStorage.getItem('agreePrivacy'))))
-    await policy.getByRole('button', { name: '同意', exact: true }).click()
-  await button(page, '登录').click()
-}
 
 async function signOut(page: Page) {
   await page.goto('/#' + CENTRE)
@@ -57,6 +34,7 @@ test.describe('nothing that one user had begun goes out as the next one’s', ()
   /** The next user is at work, and whatever was held up arrives. */
   async function expectNothing(page: Page, sent: unknown[], release = () => {}) {
     sent.length = 0
+    await expectPage(page, SIGN_IN)
     await signInAs(page, colleague)
     await expectPage(page, HOME)
     release()
@@ -111,6 +89,23 @@ test.describe('nothing that one user had begun goes out as the next one’s', ()
     await warning.getByRole('button', { name: '仍要退出' }).click()
     await expectNothing(page, saved, release)
   })
+})
+
+test('who comes back after an ended session goes on with the draft', async ({ page, app }) => {
+  await app.open('/pages/bill/journal/write/list/index')
+  const { userName } = await kept(page, 'userInfo')
+  await button(page, '冷链设备每周检查表').first().click()
+  const remark = top(page).getByRole('article').nth(3).getByRole('textbox')
+  await remark.fill('密封条完好')
+  await endSession(page)
+  await remark.fill('密封条有裂纹')
+  await expectPage(page, SIGN_IN)
+  await signInAs(page, userName)
+  await dialog(page, '继续填写刚才的内容？').getByRole('button', { name: '继续填写' }).click()
+  await remark.fill('密封条已更换')
+  await goBack(page)
+  await button(page, '继续编辑').click()
+  await expect(remark).toHaveValue('密封条已更换')
 })
 
 test('two windows show two stores, and each works in its own', async ({ page, app, context }) => {

@@ -1,5 +1,7 @@
+import { noAnswer } from '@/services/http'
 import { holdsEntries, leadsHome, relaunch, topPage } from '@/services/navigation'
 import { HOME } from '@/services/routes'
+import { storageUserInfo } from './user'
 
 const MINUTE = 60_000
 /** Whoever takes a photo or answers a message is back before that. */
@@ -21,6 +23,7 @@ export function beginAnewOvernight() {
     day = dayNow()
     const page = topPage.value!
     if (page.route.tab || leadsHome(page)) relaunch(HOME)
+    storageUserInfo().catch(noAnswer)
   }
 
   document.addEventListener('visibilitychange', () => {

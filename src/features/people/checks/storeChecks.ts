@@ -1,6 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import { shopDetail } from '@/features/store/shops/api'
-import { storedShop } from '@/services/shop'
+import { chosenShop } from '@/services/shop'
 import { createRecord } from '@/ui/records/record'
 import { checksOf, MORNING_CHECK } from './rules'
 
@@ -9,9 +9,9 @@ import { checksOf, MORNING_CHECK } from './rules'
  * until the store turns out to do others only.
  */
 export function useStoreChecks() {
-  const shop = storedShop()
-  const profile = createRecord(() => shopDetail(shop!.shopId), '')
-  if (shop) profile.read()
+  const { shopId } = chosenShop()
+  const profile = createRecord(() => shopDetail(shopId), '')
+  profile.read()
   const checks = computed(() => checksOf(profile.data?.checkModel))
   const check = ref(MORNING_CHECK)
   watch(checks, (known) => {

@@ -48,11 +48,7 @@ export function useStoreCheck(onConfirmed: (shopId: number) => void) {
       state.value = 'confirmed'
       boundShops()
       onConfirmed(shopId)
-    } else if (isSame(chosenShop().shopId, shopId)) {
-      // Another store may have been chosen meanwhile: that one stays.
-      forgetShop()
-      await settle(shopId)
-    }
+    } else await settle(shopId)
   }
 
   /** The user may not work in the store, or has yet to choose one: finds out where else. */
@@ -67,6 +63,7 @@ export function useStoreCheck(onConfirmed: (shopId: number) => void) {
   }
 
   function leaveStore(refused: number, shops: ShopInfo[]) {
+    forgetShop()
     const [only] = shops
     if (shops.length > 1) {
       if (refused) openPage(SHOP_CHOOSER)

@@ -1,0 +1,26 @@
+import type { Page } from '@playwright/test'
+import { button, dialog, top } from './app.ts'
+
+/** A value that the window keeps. */
+export const kept = (page: Page, key: string) =>
+  page.evaluate((name) => JSON.parse(sessionStorage.getItem(name) ?? 'null'), key)
+
+/** The back end no longer knows the session of whoever is signed in. */
+export async function endSession(page: Page) {
+  const ended = `Bearer ${await kept(page, 'token')}`
+  await page.route('**/api/**', (route) =>
+    route.request().headers().authorization === ended
+      ? route.fulfill({ json: { code: 401 } })
+      : route.fallback(),
+  )
+}
+
+/** Signs in on the open sign-in page, where the first one on a phone agrees to the privacy policy. */
+export async function signInAs(page: Page, userName: string, password = 'Canteen2027') {
+  await top(page).getByPlaceholder('请输入账号或者手机号码').fill(userName)
+  await top(page).getByPlaceholder('请输入登录密码').fill(password)
+  await top(page).getByLabel('我已阅读并同意').check()
+  if (!(await kept(page, 'agreePrivacy')))
+    await dialog(page, '用户隐私政策').getByRole('button', { name: '同意', exact: true }).click()
+  await button(page, '登录').click()
+}
