@@ -21,9 +21,13 @@ async function showRows(page: Page, rows: string, number: number) {
 
 /** Turns the switch of a member of the staff. */
 async function turn(page: Page, row: Locator) {
-  await row.getByRole('switch').click()
-  const sure = dialog(page, '是否确认')
-  if (await sure.isVisible()) await sure.getByRole('button', { name: /^确[定认]$/ }).click()
+  const knob = row.getByRole('switch')
+  const isOn = await knob.isChecked()
+  await knob.click()
+  if (isOn)
+    await dialog(page, '是否确认')
+      .getByRole('button', { name: /^确[定认]$/ })
+      .click()
 }
 
 test('a refused switch far down a list leaves the rows in their place', async ({ app, page }) => {
