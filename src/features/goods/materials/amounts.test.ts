@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { amountOf, shownAmount } from './amounts'
+import { amountOf, shownAmount, shownPrice } from './amounts'
 
 test.each([
   ['0.5', '0.25', '0.13'],
@@ -14,4 +14,13 @@ test.each([
 test('a list tells no amount of zero', () => {
   expect(shownAmount({ number: '3', price: '0' })).toBeUndefined()
   expect(amountOf({ number: '3', price: '0' })).toBe('0.00')
+})
+
+test('what costs nothing has a price', () => {
+  expect([{ price: 0 }, { price: '0.00' }, { price: '' }, {}].map(shownPrice)).toEqual([
+    '0',
+    '0.00',
+    '--',
+    '--',
+  ])
 })

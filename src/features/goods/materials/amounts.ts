@@ -14,5 +14,8 @@ export const amountOf = ({ number, price }: Priced) => money(times(number, price
 export const shownAmount = (item: Priced) =>
   Number(item.number) && Number(item.price) ? amountOf(item) : undefined
 
+/** Some goods cost nothing: only without a price there is a dash. */
+export const shownPrice = ({ price }: Pick<Priced, 'price'>) => String(price ?? '') || '--'
+
 /** Something was wrong with it when it was delivered. */
 export const isAbnormal = ({ status }: { status?: Value | null }) => isSame(status, 2)
