@@ -310,7 +310,11 @@ function addUploads(api: Api) {
     return { totalCount1: count('1'), totalCount2: count('2'), status }
   })
   api.post('/acceptance/detail/batchUpdate', (call) => {
-    keepFiles(findOpen(call.world, call.body.acceptanceId), call)
+    const acceptance = findOpen(call.world, call.body.acceptanceId)
+    keepFiles(acceptance, call)
+    // Their files change the items, too, also those that still wait.
+    for (const { id } of call.body.acceptanceDetailList ?? [])
+      Object.assign(byId(acceptance.items, 'id', id) ?? {}, update(call))
     return done('保存成功')
   })
 }

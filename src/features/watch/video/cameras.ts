@@ -57,7 +57,7 @@ export function useCameras(shopId: Id, pointId: Id | undefined, ask: Ask) {
     (state) => {
       // A late answer must not switch a camera on behind another page.
       if (state === 'loading' || state === 'failed' || !isTop()) return
-      const isHere = !pointId || points.rows.some((point) => isSame(point.pointId, pointId))
+      const isHere = (pointId ?? '') === '' || points.rows.some((point) => isSame(point.pointId, pointId))
       // The point that was asked for comes with a further page.
       if (!channel.value && !isHere && state === 'more') return void points.more()
       channel.value ??= firstChannel(points.rows, pointId)
