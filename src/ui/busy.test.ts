@@ -26,6 +26,8 @@ let isOffline: boolean
 /** Replies take longer than what the page does by itself. */
 let isSlow: boolean
 let isRefused: boolean
+/** What the user has typed into the search box of the list. */
+let word = ''
 let asked: string[] = []
 async function answer<Data>(what: string, data: () => Data) {
   asked.push(what)
@@ -43,7 +45,10 @@ async function openPage() {
     .provide(pageKey, page)
     .runWithContext(() => ({
       record: useRecord(() => answer('record', () => stored)),
-      list: usePagedList({ load: () => answer('list', () => ({ records: [stored], pages: 2 })) }),
+      list: usePagedList({
+        load: ({ word }) => answer(`list${word}`, () => ({ records: [stored], pages: 2 })),
+        filter: () => ({ word }),
+      }),
     }))
   shown.list.reload()
   await settle()
@@ -71,6 +76,7 @@ const take = async (step: () => Promise<unknown>, opens = false) => {
 beforeEach(() => {
   stored = 'old'
   isOffline = isSlow = isRefused = false
+  word = ''
   hideToast()
 })
 
@@ -112,6 +118,13 @@ test('what could not be read after a lost step is read after the next one, and t
   asked = []
   await take(agree)
   expect(asked).toEqual([])
+})
+
+test('words that nobody has searched for yet leave the rows alone', async () => {
+  await openPage()
+  word = ' of fish'
+  await take(refuse)
+  expect(asked).toEqual(['record', 'list'])
 })
 
 test('a record that was deleted goes from the screen; one that is refused stays', async () => {

@@ -81,8 +81,10 @@ export function createRecord<Data>(load: Load<Data>, refusal?: string, inDoubt =
   let leaving: ReturnType<typeof setTimeout>
   async function refresh() {
     clearTimeout(leaving)
-    leaving = setTimeout(() => state.value === 'loading' && (data.value = undefined), QUICK)
+    const mine = setTimeout(() => state.value === 'loading' && (data.value = undefined), QUICK)
+    leaving = mine
     await read()
+    clearTimeout(mine)
     if (state.value === 'failed') data.value = undefined
   }
 
