@@ -210,9 +210,16 @@ test('recordings are found by their source, day and time', async ({ app, page })
   await expect(toast(page)).toHaveText('请在标明颜色时间段内查看')
   await strip.evaluate((element) => (element.scrollLeft = 1360))
   await expect.poll(window).toBe('3 2026-12-09 08:30:00 2026-12-09 23:59')
+  // Moved on past the last recording at once, it plays from where it could last.
+  await strip.evaluate(async (element) => {
+    element.scrollLeft = 1440
+    await new Promise((seen) => element.addEventListener('scroll', seen, { once: true }))
+    element.scrollLeft = 1841
+  })
+  await expect.poll(window).toBe('3 2026-12-09 09:00:00 2026-12-09 23:59')
 
   await button(page, '2026-12-08').click()
-  await expect.poll(window).toBe('3 2026-12-08 08:30:00 2026-12-08 23:59')
+  await expect.poll(window).toBe('3 2026-12-08 09:00:00 2026-12-08 23:59')
   const before = asked.length
   await button(page, '2026-12-11').click()
   await expect(toast(page)).toHaveText('请选择当天之前的日期')

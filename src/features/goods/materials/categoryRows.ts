@@ -13,15 +13,15 @@ interface Options<Row, Filter extends object> {
   keyOf?: (row: Row) => string | number | undefined
   /** Null leaves the size to the back end. */
   size?: number | null
-  /** What is read again at every arrival on the page: everything, or the rows alone. */
-  fresh?: boolean | 'rows'
+  /** Everything is read again at every arrival on the page. */
+  fresh?: boolean
 }
 
 /** Rows of materials that the back end keeps by category, for `CategoryRows`. */
 export function useCategoryRows<Row, Filter extends object>(options: Options<Row, Filter>) {
   const { load, filter, keyOf, size, fresh } = options
   const type = ref<Id>(0)
-  const types: LoadedRecord<CountedType[]> = (fresh === true ? useFreshRecord : useRecord)(options.types)
+  const types: LoadedRecord<CountedType[]> = (fresh ? useFreshRecord : useRecord)(options.types)
   const list: PagedList<Row> = usePagedList({
     load,
     filter: () => ({ ...filter(), rawType: type.value || undefined }),
@@ -38,8 +38,6 @@ export function useCategoryRows<Row, Filter extends object>(options: Options<Row
     list,
     choose(id: Id = 0) {
       type.value = id
-      // An arrival may have left the counts old.
-      if (fresh === 'rows') types.read()
       list.reload()
     },
     /** Answers another filter, beginning with all categories. */
