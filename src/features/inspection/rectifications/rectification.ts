@@ -79,10 +79,12 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
     // A save that still waits for its turn will take the newest state along.
     if (over.value || waiting) return
     waiting = true
+    let followed: typeof asked
     await changeDraft(
       id,
       (found) => {
         waiting = false
+        followed = asked
         const info = record.data!
         if (found && isCurrent(found, info)) {
           const stored = restoreTables(found.tableList)
@@ -100,7 +102,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
       () => {
         known = new Map([...known, ...unheard.at(-1)!])
         unheard = []
-        asked = undefined
+        if (asked === followed) asked = undefined
       },
     )
     waiting = false
