@@ -5,7 +5,7 @@ export const vFocus = {
   mounted: (element: HTMLElement) => element.querySelector('input')?.focus({ preventScroll: true }),
 }
 
-/** Tells why an entry wasn't taken. The cursor leaves its field: the rest of it would stand there as another one. */
+/** Says why an entry isn't taken, and ends the typing: whatever is typed after that would pass for a new entry. */
 export function refuseEntry(reason: string) {
   ;(document.activeElement as HTMLElement | null)?.blur()
   showToast(reason)

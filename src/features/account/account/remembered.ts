@@ -12,7 +12,7 @@ interface RememberedAccount {
 const remembered = stored<RememberedAccount>('storageAccountPassword')
 export const rememberedAccount = remembered.read
 
-/** An empty text when there is none. A password without its account is nobody's, and goes. */
+/** The remembered password, or an empty text. Without a remembered account it is deleted. */
 export async function rememberedPassword() {
   if (rememberedAccount()?.rememberPassword) return (await readSecret(PASSWORD).catch(() => null)) ?? ''
   removeSecret(PASSWORD).catch(console.error)

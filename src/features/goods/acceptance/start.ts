@@ -7,7 +7,8 @@ import { getAcceptance, ledgerSubmission, startAcceptance } from './api'
 /** Starts the acceptance of a declaration and tells its id; a refusal is told to the user. */
 export async function beginAcceptance(customsDeclarationId: Id) {
   const begin = () => startAcceptance({ shopId: chosenShop().shopId, customsDeclarationId })
-  // Where the reply got lost, it is looked up at once: a started declaration leads nowhere to what it has become.
+  // When the reply got lost, the same call is sent once more: it then tells the acceptance that has begun, to which
+  // no other way leads.
   const reply = await whileLoading('请求中', () => begin().catch(begin))
   if (!accepted(reply)) return
   if (!reply.data) return void showToast(FAILURE)
@@ -16,10 +17,7 @@ export async function beginAcceptance(customsDeclarationId: Id) {
   return reply.data
 }
 
-/**
- * Sees to it that an acceptance has the day that was chosen for it, if any: the first call may have been lost. Tells
- * whether it has.
- */
+/** Stores the chosen day of an acceptance, if there is one and it isn't stored yet. Tells whether it is there now. */
 export async function keepDay(acceptanceId: Id, createTime?: string) {
   if (!createTime) return true
   const { shopId } = chosenShop()

@@ -55,7 +55,7 @@ export function useDashboard() {
     alarmNum: { staffNum: 0, wisdomNum: 0, rectifyNum: 0, complaint: 0, outTimeNum: 0 },
   })
 
-  /** The newest call for each part, and for the counts: what an older one answers no longer holds. */
+  /** The newest call for each part, and for the counts: the answer to an older one is dropped. */
   const asked: Partial<Record<Part | 'alarmNum', Promise<unknown>>> = {}
 
   async function fill<Name extends Part>(part: Name, call: Promise<Reply<Dashboard[Name]>>) {

@@ -30,7 +30,7 @@ const targets: Record<string, Target | ((risk: RiskItem, shopId: number) => Targ
   complaint: feedback({ type: 2, complaintCategory: 1 }),
   suggestion: feedback({ type: 2, complaintCategory: 2 }),
   fkwcl: feedback({ type: 1 }),
-  // Not overdue yet, so it isn't among the others.
+  // Feedback without a reply that isn't overdue yet.
   fkwhf: feedback({ type: 0, overtimeStatus: 0 }),
   anti: (_, shopId) => [
     '/pages/intelligent-monitor/antiepidemic-statistics/overtemp-event/index',
@@ -50,7 +50,7 @@ const targets: Record<string, Target | ((risk: RiskItem, shopId: number) => Targ
   cc_manage: ['/pages/traceability/inventory-manage/inventory-manage-home/index', { risk: 1 }],
 }
 
-/** Nothing for a stove that is too hot: that is only told of. */
+/** The page that a tap on a risk opens. A stove that is too hot has none. */
 export function targetOf(risk: RiskItem, shopId: number): Target | undefined {
   const target = targets[risk.dataType]
   return typeof target === 'function' ? target(risk, shopId) : target

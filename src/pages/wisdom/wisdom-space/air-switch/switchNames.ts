@@ -1,4 +1,4 @@
-/** A Chinese character is as wide as two others. */
+/** How long a name is where a Chinese character counts twice. */
 const widthOf = (name: string) => name.length + (name.match(/[\u0100-\uffff]/g)?.length ?? 0)
 
 /** What is wrong with the name of a switch. */
