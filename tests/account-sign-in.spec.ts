@@ -311,7 +311,9 @@ test('a forgotten password is replaced, also by somebody who forgot the account'
   await page.goBack()
   await expectPage(page, '/pages/security/login-validation/index')
   await expect(page.getByRole('dialog')).toBeHidden()
-  await page.goForward()
+  // A code counts once; the right one leads on again.
+  await boxes.click()
+  await expectPage(page, '/pages/security/login-password/index')
   await field(page, '请输入新密码').fill('Autumn2028')
   await field(page, '请再次输入新密码').fill('Autumn2028')
   await button(page, '确认修改').click()

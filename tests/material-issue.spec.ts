@@ -91,8 +91,12 @@ test('a line that was stored, but not answered, is there at the next try', async
   await expect(goods(page, '大蒜')).toContainText('领用数量：2')
 })
 
-test('an issue left half-way is taken up again; another picker signs anew', async ({ app, page }) => {
-  await app.open(`${FORM}?createTime=${day()}`)
+test('an issue left half-way is taken up again, for its day; another picker signs anew', async ({
+  app,
+  page,
+}) => {
+  const submitted = app.watch(SUBMIT)
+  await app.open(`${FORM}?createTime=${day(1)}`)
   await stallNamed(page, '大众餐档口').click()
   await take(page, '大蒜', '2')
   await button(page, '提交').click()
@@ -121,6 +125,7 @@ test('an issue left half-way is taken up again; another picker signs anew', asyn
   await signFor(page)
   await button(page, '提交').click()
   await expectPage(page, DETAIL)
+  expect(submitted.at(-1)!.json).toMatchObject({ status: 1, createTime: day(1) })
   await expect(top(page).getByRole('heading', { name: '面点档口' })).toBeVisible()
   await expect(top(page).getByRole('button', { name: '全部 数量:1 ￥16.50' })).toBeVisible()
   await expect(button(page, '编辑')).toHaveCount(0)

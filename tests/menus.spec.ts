@@ -82,7 +82,10 @@ test('a waiting menu shows its dishes by their prices, and is withdrawn', async 
   await expect(menu(page, '第18周营养午餐')).toHaveCount(0)
 })
 
-test('a reviewed menu is carried over once, whatever was chosen before', async ({ app, page }) => {
+test('a reviewed menu is carried over once; what is chosen besides outlasts a look back', async ({
+  app,
+  page,
+}) => {
   const sent = app.watch(SUBMIT)
   await app.open(NEW)
   await radio(page, '需要').click()
@@ -93,9 +96,22 @@ test('a reviewed menu is carried over once, whatever was chosen before', async (
   await expect(top(page).locator('.bottom-bar')).toContainText('提报菜品：26')
   await stall(page, '轻食档口').click()
   await button(page, '全选').click()
+  const more = await top(page).locator('.bottom-bar').innerText()
+  expect(more).not.toContain('提报菜品：26')
   await button(page, '返回').click()
   await button(page, '下一步').click()
-  await expect(top(page).locator('.bottom-bar')).toContainText('提报菜品：26')
+  await expect(top(page).locator('.bottom-bar')).toHaveText(more, { useInnerText: true })
+
+  // Without that menu its dishes go, and with it they are there as they were.
+  for (const [choice, count] of [
+    ['不需要', 0],
+    ['需要', 26],
+  ] as const) {
+    await button(page, '返回').click()
+    await radio(page, choice).click()
+    await button(page, '下一步').click()
+    await expect(top(page).locator('.bottom-bar')).toContainText(`提报菜品：${count}`)
+  }
   await button(page, '下一步').click()
   await button(page, '提交菜单').click()
   await expect(dialog(page, '提报成功')).toBeVisible()

@@ -307,6 +307,17 @@ test('another meal waits for the sample that is being sent; if that fails, it is
   await expect(toast(page)).toHaveText('留样服务维护中')
   await tap(page, '继续上次留样')
   await expect(top(page).getByText('已选菜品，包含1个档口')).toBeVisible()
+  await page.goBack()
+  await tap(page, '午餐')
+  await expect(top(page).getByText('已选菜品，包含1个档口')).toBeVisible()
+
+  // In another store there is nothing to go on with, however long its profile takes.
+  const shop = JSON.stringify({ shopId: 2, shopName: '江南实验小学食堂' })
+  await page.evaluate((text) => sessionStorage.setItem('choose-shop', text), shop)
+  await app.hold('/business/shop/shop/message/2')
+  await page.goto('/?again#' + MEALS)
+  await expect(top(page).getByText('请选择留样餐段')).toBeVisible()
+  await expect(button(page, '继续上次留样')).toBeHidden()
 })
 
 test('photos on their way belong to the sample: who comes back sees them, and it waits for all eight', async ({

@@ -116,6 +116,11 @@ test('history, contact and signature are saved, and nothing of what others have 
     await expect(page.getByRole('dialog')).toBeHidden()
   }
   await signAgain('重新签字')
+  // It doesn't stand for what is written after it.
+  await top(page).getByPlaceholder('请输入详细描述').last().fill('阑尾切除，已痊愈')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('请重新签字')
+  await signAgain('点击进行签名')
 
   // Meanwhile somebody else has changed the blood group and reported a check.
   const changed = {
@@ -141,7 +146,7 @@ test('history, contact and signature are saved, and nothing of what others have 
   expect(saved).toHaveLength(1)
   expect(saved[0].json).toMatchObject({
     ...changed,
-    staffStatusRecordList: [{ type: '过敏史' }, { type: '手术史', detailedDescribe: '阑尾切除' }],
+    staffStatusRecordList: [{ type: '过敏史' }, { type: '手术史', detailedDescribe: '阑尾切除，已痊愈' }],
   })
   expect(saved[0].json.staffSign).toMatch(/check_in_picture.+\.jpeg$/)
   expect(saved[0].json).not.toHaveProperty('emergencyContactPhone')

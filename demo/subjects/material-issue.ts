@@ -183,7 +183,10 @@ function addLines(api: Api) {
     const { stallId, pickingUserName = '' } = findStall(world, body.stallId)
     const issue = body.pickingId
       ? findOpen(world, body.pickingId)
-      : create(world, { stallId, pickingUser: pickingUserName })
+      : create(world, {
+          ...{ stallId, pickingUser: pickingUserName },
+          ...(body.createTime && { createTime: plainDay(body.createTime) }),
+        })
     if (issue.lines.some(({ inventoryId }) => inventoryId === line.id)) refuse('该原料已在出库单中')
     addLine(world, issue, line, String(body.number))
     issue.updateTime = stamp(new Date())

@@ -260,6 +260,11 @@ export function usePhotos(options: PhotoOptions) {
       photos.value.filter(({ key }) => key && !keys.includes(key)).forEach(drop)
       join(keys, thumbs)
     },
+    /** Shows other stored photos in place of those before; what was picked here stays. */
+    exchange(keys: string[]) {
+      photos.value.filter(({ file }) => !file).forEach(drop)
+      join(keys)
+    },
     /** Resolves once no photo is on its way any more, also after the page was left. */
     idle: () => (uploading.value ? new Promise<void>((resolve) => waiting.push(resolve)) : Promise.resolve()),
     /** Whether more photos may be picked now. */

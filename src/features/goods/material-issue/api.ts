@@ -111,6 +111,8 @@ interface NewLine {
   shopId: number
   /** None for the first line of a new issue. */
   pickingId?: Id
+  /** The day of a new issue, with dashes. */
+  createTime?: string
   inventoryId: Id
   number: string
   price?: number | string

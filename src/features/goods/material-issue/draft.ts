@@ -86,6 +86,8 @@ export function useIssueDraft(begun: Partial<Issue>) {
       const entry = {
         shopId,
         pickingId: id.value,
+        // The first line makes the issue, on the day that was chosen for it.
+        createTime: id.value ? undefined : begun.createTime,
         inventoryId: goods.id,
         number,
         price: (line ?? goods).price,

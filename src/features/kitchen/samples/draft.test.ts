@@ -68,7 +68,7 @@ test.each([
 ])('a sample %s', (_, change, kept) => {
   sampleDraft.write({ ...draft, ...change })
   stallMake.write([])
-  expect(hasDraft()).toBe(kept)
+  expect(hasDraft(1)).toBe(kept)
   expect(!!sampleDraft.read()).toBe(kept)
   expect(!!stallMake.read()).toBe(kept)
 })

@@ -149,10 +149,10 @@ export function mayChange(draft: SampleDraft) {
   return isFree
 }
 
-/** Whether there is a draft to go on with. One that is too old or has no dishes is dropped. */
-export function hasDraft() {
+/** Whether there is a draft of the store to go on with. One that is too old or has no dishes is dropped. */
+export function hasDraft(shopId: number) {
   const draft = sampleDraft.read()
-  if (!draft) return false
+  if (!draft || !isSame(draft.shopId, shopId)) return false
   const isFresh = dayjs(draft.createTime).add(HOURS_KEPT, 'hour').isAfter(dayjs())
   if (draft.itemArray.length && isFresh) return true
   dropDraft()
