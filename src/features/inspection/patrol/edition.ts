@@ -4,10 +4,6 @@ import type { Address } from '@/services/routes'
 export interface Edition {
   /** The pages that its lists and records open. */
   pages: Record<'rectification' | 'patrol' | 'table' | 'spotCheck' | 'paper', Address>
-  /** Where lists of choices have the entry that chooses none. */
-  resetAt: 'first' | 'last'
-  /** The dates stand behind the other filters of patrols and papers. */
-  datesLast: boolean
   /** Shows what the supervisor advises the store. */
   advice: boolean
   /** Marks penalties and shows the rules behind them; without that, what the penalty ticket says. */
@@ -30,8 +26,6 @@ export const current: Edition = {
     spotCheck: '/pages/check-log/video-log/log-detail/index',
     paper: '/pages/check-log/paper-log/paper-detail/index',
   },
-  resetAt: 'first',
-  datesLast: false,
   advice: true,
   regulations: true,
   checkTime: 'YYYY-MM-DD HH:mm:ss',
@@ -50,8 +44,6 @@ export const older: Edition = {
     spotCheck: '/pages/shop-check/video-log/log-detail/index',
     paper: '/pages/shop-check/paper-log/paper-detail/index',
   },
-  resetAt: 'last',
-  datesLast: true,
   advice: false,
   regulations: false,
   checkTime: 'YYYY-MM-DD HH:mm',
