@@ -209,6 +209,7 @@ test('a report that was submitted after all leads back to the list, though the r
   await app.open(LIST)
   const open = top(page).getByRole('button', { name: '报告中' })
   await open.click()
+  await expect(button(page, '提交')).toBeVisible()
   for (const topic of await top(page).getByRole('article').all())
     await topic.getByRole('radio', { name: '合格', exact: true }).click()
   await button(page, '提交').click()
