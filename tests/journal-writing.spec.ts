@@ -307,9 +307,17 @@ test('a template may ask for photos from the camera, which have an address of th
   const sources = page.getByRole('dialog', { name: '添加图片' })
   await expect(sources.getByRole('button', { name: /相机|相册/ })).toHaveText(['相机'])
   await sources.getByRole('button', { name: '关闭' }).click()
+  await app.answer('/common/log/picture/upload', { code: 500, msg: '存储空间不足' })
   await pickPhotos(item(page, 2), 1, '相机')
+  await expect(toast(page)).toHaveText('存储空间不足')
+  await page.unrouteAll()
+
+  // Also when it is tried again after the journal was left.
+  await goBack(page)
+  await button(page, '继续编辑').click()
+  await item(page, 2).getByText('点击重试').click()
   await expect(item(page, 2).getByText('上传成功')).toBeVisible()
-  expect(sent).toHaveLength(1)
+  expect(sent).toHaveLength(2)
 })
 
 test('a journal that is stored after its page was left is no longer offered as begun', async ({
