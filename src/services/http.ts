@@ -67,8 +67,8 @@ export const pathTo = (texts: TemplateStringsArray, ...values: unknown[]) =>
 /** What the back end says to the user: operations fill one field or the other. */
 export const wordsOf = (reply: Reply | undefined) => reply?.message || reply?.msg || ''
 
-/** What the back end says of what it has done; never without words. */
-export const successOf = (reply: Reply) => wordsOf(reply) || '操作成功'
+/** What the back end says of what it has done; where it says nothing, these words. */
+export const successOf = (reply: Reply, words = '操作成功') => wordsOf(reply) || words
 
 export const FAILURE = '无法获取数据，请稍后再试'
 
