@@ -6,10 +6,14 @@ import type { Readable } from './api'
  * Marks all messages of a kind read: those on screen at once, the others by the back end. Where `loading` tells that
  * this is going on, a refusal is told, too.
  */
-export async function markAllRead(rows: Readable[], send: () => Promise<Reply>, loading?: string) {
-  for (const row of rows) row.isRead = 1
+export async function markAllRead(list: { rows: Readable[] }, send: () => Promise<Reply>, loading?: string) {
+  const mark = () => list.rows.forEach((row) => (row.isRead = 1))
+  mark()
   const reply = await (loading ? whileLoading(loading, send, { mask: false }) : send())
-  if (reply.code === 200) showToast('已清理所有未读消息红点')
-  else if (loading) showToast(refusalOf(reply))
+  if (reply.code === 200) {
+    // Further rows may have come meanwhile.
+    mark()
+    showToast('已清理所有未读消息红点')
+  } else if (loading) showToast(refusalOf(reply))
   return reply
 }
