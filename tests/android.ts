@@ -13,6 +13,8 @@ export const beAndroid = (page: Page) =>
       set: ({ key, value }) => localStorage.setItem(key, value),
       remove: ({ key }) => localStorage.removeItem(key),
       internalGetItem: ({ prefixedKey }) => ({ data: localStorage.getItem(prefixedKey.split('_')[1]) }),
+      internalSetItem: ({ prefixedKey, data }) => localStorage.setItem(prefixedKey.split('_')[1], data),
+      internalRemoveItem: ({ prefixedKey }) => localStorage.removeItem(prefixedKey.split('_')[1]),
       getInfo: () => ({ version: '99.0.0' }),
       requestLEScan: () =>
         listeners.onScanResult({ device: { deviceId: 'AA:01', name: '标签打印机' }, rssi: -51 }),
@@ -61,7 +63,7 @@ export const beAndroid = (page: Page) =>
             ],
           },
           plugin('Preferences', 'keys', 'get', 'set', 'remove'),
-          plugin('SecureStorage', 'internalGetItem'),
+          plugin('SecureStorage', 'internalGetItem', 'internalSetItem', 'internalRemoveItem'),
           plugin('CapacitorHttp', 'request'),
           plugin('ScreenOrientation', 'lock'),
           plugin('SplashScreen', 'hide'),

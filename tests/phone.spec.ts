@@ -1,5 +1,6 @@
 import { beAndroid, pressBack } from './android.ts'
 import { button, expect, expectPage, test, toast, top } from './app.ts'
+import { endSession, kept, signInAs } from './session.ts'
 
 test('Android’s back button closes a film, then the page under it', async ({ page, app }) => {
   await beAndroid(page)
@@ -14,6 +15,21 @@ test('Android’s back button closes a film, then the page under it', async ({ p
   await expectPage(page, '/pages/notice/detail-alarm/index')
   await pressBack(page)
   await expectPage(page, '/pages/tabbar/work/index')
+})
+
+test('who takes over the phone finds nothing of the one before', async ({ page, app }) => {
+  await beAndroid(page)
+  await app.open('/pages/center/feedback/index')
+  const { userName } = await kept(page, 'userInfo')
+  await top(page).locator('textarea').fill('列表有时打不开')
+  await endSession(page)
+  await page.evaluate(() => void (location.hash = '/pages/notice/list/index'))
+  await expectPage(page, '/pages/security/login/index')
+  await signInAs(page, userName.replace('chenhui', 'zhoumin'))
+  await expectPage(page, '/pages/tabbar/first/index')
+  await expect(page.locator('[data-route*=feedback]')).toHaveCount(0)
+  await page.goto('/?again#/pages/tabbar/center/index')
+  await expect(top(page).getByRole('heading', { name: '周敏，您好' })).toBeVisible()
 })
 
 test('the dashboard turns the phone, and leaving turns it back', async ({ page, app }) => {
