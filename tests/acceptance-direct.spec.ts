@@ -140,6 +140,14 @@ test('late suppliers, materials and test reports don’t mix with those of anoth
   await expect(top(page).getByText('草鱼检测报告.pdf')).toHaveCount(0)
 })
 
+test('a chosen day that got lost goes out before more goods are added', async ({ app, page }) => {
+  const dated = app.watch('/acceptance/update')
+  await app.open(`${DETAIL}?acceptanceId=6052&createTime=2026-12-30`)
+  await button(page, '新增验收').click()
+  await expectPage(page, DIRECT)
+  await expect.poll(() => dated[0]?.json).toMatchObject({ shopId: 1, createTime: '2026-12-30' })
+})
+
 test('of two items with the same material, both stay', async ({ app, page }) => {
   const sent = app.watch('/acceptance/detail/appSave/acceptanceDetail')
   const item = { acceptanceId: 6052, rawMaterialId: 1001, rawName: '土豆', specs: '斤', supplierId: 301 }
