@@ -12,6 +12,9 @@ export const yesNo = [
   { text: '否', value: '0' },
 ]
 
+/** What becomes of ticks whose list is closed without a confirmation: they may count all the same. */
+export type Unconfirmed = 'dropped' | 'kept' | 'counted'
+
 /** What a choice results in: one value or none; of several, a list. */
 export type Chosen<Value, Multiple> = Multiple extends true ? Value[] : Value | undefined
 
