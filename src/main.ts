@@ -31,7 +31,7 @@ async function beginKeys(first: Event) {
 // Not awaited out here: what a phone's storage loads imports this file's chunk, and would wait for its end.
 async function start() {
   await loadStorage()
-  takeUpSession()
+  const hasJustSignedIn = takeUpSession()
   startNavigation()
   app.mount('#app')
   guardTaps()
@@ -39,6 +39,6 @@ async function start() {
   followKeyboard()
   beginAnewOvernight()
   storageUserInfo().catch(noAnswer)
-  if (onPhone) import('./app/phone').then(({ settleOnPhone }) => settleOnPhone())
+  if (onPhone) import('./app/phone').then(({ settleOnPhone }) => settleOnPhone(hasJustSignedIn))
 }
 start()

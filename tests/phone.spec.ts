@@ -1,6 +1,7 @@
 import { beAndroid, pressBack } from './android.ts'
-import { button, expect, expectPage, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
 import { endSession, kept, signInAs } from './session.ts'
+import { twinOf } from './sign-in.ts'
 
 test('Android’s back button closes a film, then the page under it', async ({ page, app }) => {
   await beAndroid(page)
@@ -161,6 +162,36 @@ test('a camera is turned as long as an arrow is held, and nobody is heard once t
   await expectPage(page, '/pages/shop-overview/video-look/video-look-app/index')
   await expect.poll(toldSoFar()).toMatch(/close,live for 6$/)
   await expect(button(page, '对讲')).toBeVisible()
+})
+
+test('whoever signs in on a new phone is offered a new version once, and leaves the session in the keychain alone', async ({
+  page,
+  app,
+}) => {
+  await beAndroid(page)
+  const written: string[] = []
+  await page.exposeFunction('note', (entry: string) => written.push(entry))
+  await page.addInitScript(() => {
+    const { setItem } = Storage.prototype
+    Storage.prototype.setItem = function (key, value) {
+      ;(window as unknown as { note(entry: string): void }).note(`${key}: ${value}`)
+      setItem.call(this, key, value)
+    }
+  })
+  await app.answer('/app/version/latest/get', { code: 200, data: { versionNo: '100.0.0' } })
+  const asked = app.watch('/app/version/latest/get')
+  await page.goto('/')
+  await dialog(page, '发现新版本').getByRole('button', { name: '稍后再说' }).click()
+  await expectPage(page, '/pages/security/login/index')
+  const reply = page.waitForResponse('**/system/login/app')
+  await signInAs(page, twinOf('chenhui'))
+  const { token } = (await (await reply).json()).data
+
+  await expect(button(page, '滨江第一中学食堂')).toBeVisible()
+  const places = () => written.filter((entry) => entry.includes(token)).map((entry) => entry.split(':')[0])
+  await expect.poll(places).toEqual(['token'])
+  await page.waitForLoadState('networkidle')
+  expect(asked).toHaveLength(1)
 })
 
 test('only a web view that can’t run the app is told to be updated', async ({ browser }) => {

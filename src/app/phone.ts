@@ -5,8 +5,11 @@ import { turnScreen } from '@/platform/orientation'
 import { canGoBack, goBack, leadsHome, topPage } from '@/services/navigation'
 import { closeLayer } from './layers'
 
-/** What only a phone has: its upright screen, its back button, its launch screen. */
-export async function settleOnPhone() {
+/**
+ * What only a phone has: its upright screen, its back button, its launch screen. Who has just signed in was offered a new
+ * version before that.
+ */
+export async function settleOnPhone(hasJustSignedIn = false) {
   await turnScreen('portrait')
   await Phone.addListener('backButton', () => {
     if (closeLayer()) return
@@ -16,5 +19,5 @@ export async function settleOnPhone() {
     else Phone.exitApp()
   })
   await SplashScreen.hide()
-  await checkForUpdate()
+  if (!hasJustSignedIn) await checkForUpdate()
 }

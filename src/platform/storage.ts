@@ -88,12 +88,3 @@ export function removeText(key: string) {
 }
 
 export const storedKeys = () => (onPhone ? [...mirror.keys()] : Object.keys(sessionStorage))
-
-const HANDED_OVER = 'handed-over'
-/** Leaves a text to the next start of the app in this window, which follows at once. */
-export const handOver = (text: string) => sessionStorage.setItem(HANDED_OVER, text)
-export function takeOver() {
-  const text = sessionStorage.getItem(HANDED_OVER)
-  sessionStorage.removeItem(HANDED_OVER)
-  return text
-}

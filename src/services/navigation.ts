@@ -181,11 +181,12 @@ export function relaunch(path: Address, params?: Params): boolean {
   return true
 }
 
-/** Starts the app anew at the given page: nothing that is in its memory goes on. */
-export function restart(path: Address) {
+/** Starts the app anew at the given page: of what is in its memory, only `handedOver` goes on. */
+export function restart(path: Address, handedOver: unknown) {
   rewind(topPage.value?.depth ?? 0)
   follow(() => {
-    history.replaceState(null, '', '#' + path)
+    // The history stays in memory. Storage would leave a phone's session on its disk.
+    history.replaceState({ handedOver }, '', '#' + path)
     location.reload()
   })
 }

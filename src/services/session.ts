@@ -1,7 +1,6 @@
-import { handOver, storedKeys, takeOver } from '@/platform/storage'
+import { storedKeys } from '@/platform/storage'
 import { isSame } from './codes'
 import { showToast } from './feedback'
-import { parseJson } from './json'
 import { holdsEntries, isSignInOpen, parkPages, relaunch, restart } from './navigation'
 import { SIGN_IN, type Address } from './routes'
 import { chooseShop, forgetShop, hasOneShop, type ShopInfo } from './shop'
@@ -58,20 +57,23 @@ export function openSession(session: Session) {
  * or stored any more.
  */
 export function beginAnew(session: Session, address: Address) {
-  handOver(JSON.stringify(session))
-  restart(address)
+  restart(address, session)
 }
 
 /** What the phone keeps for everybody, or under the name of its user. */
 const LASTING =
   /^(agreePrivacy|printInfo|storageAccountPassword|remembered-password|tabbar:center:storageShow|zorvane:.*|\d+)$/
 
-/** At the app's start. What the pages of the one before have left on the phone goes, too. */
+/**
+ * At the app's start: takes over the session that it was begun anew for, and tells whether there was one. What the pages
+ * of the one before have left on the phone goes, too.
+ */
 export function takeUpSession() {
-  const next = parseJson<Session | undefined>(takeOver(), undefined)
-  if (!next) return
+  const next = history.state?.handedOver as Session | undefined
+  if (!next) return false
   for (const key of storedKeys()) if (!LASTING.test(key)) stored(key).remove()
   openSession(next)
+  return true
 }
 
 /** Ends the session on this phone. The chosen store and the remembered account stay. */
