@@ -40,6 +40,7 @@ test.describe('nothing that one user had begun goes out as the next one’s', ()
     release()
     await expect(button(page, '滨江第一中学食堂')).toBeVisible()
     await page.waitForLoadState('networkidle')
+    await expect(dialog(page, '继续填写刚才的内容？')).toBeHidden()
     expect(sent).toEqual([])
     expect((await kept(page, 'userInfo')).userName).toBe(colleague)
   }
@@ -138,9 +139,9 @@ test('two windows show two stores, and each works in its own', async ({ page, ap
 })
 
 test('a new role holds from the next start on', async ({ page, app }) => {
+  const record = page.waitForResponse('**/system/user/info/get')
   await app.open(HOME)
-  const record = await page.waitForResponse('**/system/user/info/get')
-  const { data } = await record.json()
+  const { data } = await (await record).json()
   await app.answer('/system/user/info/get', { code: 200, data: { ...data, roleKey: 'shop_picking' } })
   await page.reload()
   await expectPage(page, WORK)
