@@ -1,4 +1,4 @@
-import { expect, test as base, type Page, type Route } from '@playwright/test'
+import { expect, test as base, type Page, type Request, type Route } from '@playwright/test'
 import { newStore, signIn, type Person } from './sign-in.ts'
 
 interface App {
@@ -15,6 +15,8 @@ interface App {
   hold(path: string | RegExp): Promise<() => void>
   /** The back end does what the next call whose path begins with `path` asks for, but the reply to it gets lost. */
   loseReply(path: string): Promise<void>
+  /** The next call whose path begins with `path` fails, and reaches the back end only when the result is called. */
+  delay(path: string): Promise<() => Promise<void>>
   /** Collects the calls whose path begins with `path`: their method, query and body. */
   watch(path: string): SentCall[]
 }
@@ -41,6 +43,8 @@ export const field = (page: Page, name: string) => top(page).getByRole('textbox'
 export const fieldSaying = (page: Page, placeholder: string) =>
   top(page).getByPlaceholder(placeholder, { exact: true })
 export const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
+/** Asks whoever sends something once more whose first try got no answer. */
+export const sentQuestion = (page: Page) => dialog(page, '刚才的提交没有收到回复')
 export const toast = (page: Page) => page.getByRole('alert')
 
 /** Chooses a day in the open calendar, or the first and the last day of a range, as "YYYY-MM-DD". */
@@ -104,6 +108,14 @@ export const test = base.extend<{ app: App }>({
           await route.abort()
         }
         await page.route(isCall(path), answer, { times: 1 })
+      },
+      async delay(path) {
+        let late: Request
+        await page.route(isCall(path), (route) => ((late = route.request()), route.abort()), { times: 1 })
+        return async () => {
+          const data = late.postData() ?? undefined
+          await page.request.fetch(late.url(), { method: late.method(), headers: late.headers(), data })
+        }
       },
       watch(path) {
         const calls: SentCall[] = []

@@ -365,8 +365,6 @@ test('a step whose reply got lost isn’t taken for a failure: the page tells wh
   await button(page, '报单审核').click()
   await app.loseReply('/customs/declaration/stallExamine')
   await button(page, '确定').click()
-  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
-  await button(page, '确定').click()
   await expectPage(page, LIST)
   expect(sent).toHaveLength(1)
 })

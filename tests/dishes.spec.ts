@@ -64,8 +64,6 @@ test('a dish is added with what it is made of, and samples of it can be kept at 
   await field(page, '菜品价格').fill('10')
   await app.loseReply(SAVE)
   await button(page, '保存').click()
-  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
-  await button(page, '保存').click()
   await expect(dialog(page, '已新增菜品')).toContainText('后自动返回菜品库')
   expect(sent).toHaveLength(1)
   expect(sent[0].json).toMatchObject({ foodMeal: '2,1', foodUnit: '', costSum: 2.5, interestRate: 75 })

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { button, chooseDays, dialog, expect, test, toast, top } from './app.ts'
+import { button, chooseDays, dialog, expect, sentQuestion, test, toast, top } from './app.ts'
 
 const PAGE = '/pages/bill/disinfect-management/index'
 
@@ -36,9 +36,10 @@ test('a disinfection is reported by hand, once, though the reply got lost', asyn
   const sent = app.watch('/videos/alarm/ultraviolet/rays/save')
   await app.loseReply('/videos/alarm/ultraviolet/rays/save')
   await save.click()
-  await expect(toast(page)).toContainText('无法获取数据')
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await save.click()
-  await expect(toast(page)).toHaveText('上报成功')
+  await sentQuestion(page).getByRole('button', { name: '取消' }).click()
+  await report.getByRole('button', { name: '取消' }).click()
   expect(sent).toHaveLength(1)
   expect(sent[0].query).toMatchObject({ curTemp: '85', beginTime: '08:00:00', endTime: '08:25:00' })
   expect(sent[0].query).not.toHaveProperty('sceneName')

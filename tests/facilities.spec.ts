@@ -27,9 +27,6 @@ test('a facility is added once, also after a lost reply, and a maintenance puts 
   const sent = app.watch('/device/maintain/add')
   await app.loseReply('/device/maintain/add')
   await button(page, '确认').click()
-  await expect.poll(() => sent.length).toBe(1)
-  await expect(button(page, '确认')).toBeEnabled()
-  await button(page, '确认').click()
   await expectPage(page, LIST)
   expect(sent).toHaveLength(1)
 

@@ -85,9 +85,7 @@ test('a reply that was stored though its answer got lost isn’t sent again', as
   await dialog(page, '快捷回复').getByText('好的，我们马上核实').click()
   await app.loseReply('/complain/log/handle')
   await send(page).click()
-  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
-  await send(page).click()
-  await expect(toast(page)).toHaveText('回复成功')
+  await expect(toast(page)).toHaveText('保存成功')
   expect(sent).toHaveLength(1)
 })
 

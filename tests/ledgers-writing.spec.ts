@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, card, expect, expectPage, test, toast, top } from './app.ts'
+import { button, card, expect, expectPage, sentQuestion, test, toast, top } from './app.ts'
 
 const WRITE = '/pages/digital-ledger/write-task/index'
 const SAVE = '/ledger/task/record/save/or/staging'
@@ -96,7 +96,7 @@ test('a wrong field is named and nothing is sent; a refusal keeps what was enter
   expect(saves[1].json).not.toHaveProperty('taskRecordId')
 })
 
-test('a record whose reply got lost is there once', async ({ app, page }) => {
+test('a record whose reply got lost isn’t handed in again without a word', async ({ app, page }) => {
   const saves = app.watch(SAVE)
   await app.open(dishes)
   await field(page, '消毒柜编号').getByRole('textbox').fill('D04')
@@ -104,8 +104,7 @@ test('a record whose reply got lost is there once', async ({ app, page }) => {
   await button(page, '提交').click()
   await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await button(page, '提交').click()
-  await expect(toast(page)).toHaveText('保存成功')
-  await expect(page).not.toHaveURL(/write-task/)
+  await sentQuestion(page).getByRole('button', { name: '取消' }).click()
   expect(saves).toHaveLength(1)
 })
 
@@ -121,7 +120,8 @@ test('a draft that was handed in is closed, though the reply got lost', async ({
   await button(page, '提交').click()
   await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await button(page, '提交').click()
-  await expect(toast(page)).toHaveText('保存成功')
+  await sentQuestion(page).getByRole('button', { name: '取消' }).click()
+  await button(page, '返回').click()
   await expectPage(page, /template-detail/)
   await expect(newest).not.toContainText('草稿')
 })

@@ -78,17 +78,14 @@ test('goods are issued to a stall against a signature, and the stock is less', a
   await expect(goods(page, '大蒜')).toContainText('9.5(斤)')
 })
 
-test('a line that was stored, but not answered, is there at the next try', async ({ app, page }) => {
+test('a line that was stored, but not answered, is there', async ({ app, page }) => {
   await app.open(`${FORM}?createTime=${day()}`)
   await stallNamed(page, '大众餐档口').click()
   await take(page, '东北五常长粒香大米', '1.5')
   await expect(goods(page, '东北五常长粒香大米')).toContainText('领用数量：1.5')
   await app.loseReply(ADD)
   await take(page, '大蒜', '1')
-  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
-  await page.getByPlaceholder('请输入领用数量').fill('2')
-  await button(page, '确定').click()
-  await expect(goods(page, '大蒜')).toContainText('领用数量：2')
+  await expect(goods(page, '大蒜')).toContainText('领用数量：1')
 })
 
 test('an issue left half-way is taken up again, for its day; another picker signs anew', async ({

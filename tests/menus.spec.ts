@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, goBack, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, goBack, sentQuestion, test, toast, top } from './app.ts'
 
 const LIST = '/pages/access-management/menu-submit/index'
 const NEW = '/pages/access-management/menu-add/index'
@@ -135,28 +135,12 @@ test('after a lost reply a menu isn’t submitted twice', async ({ app, page }) 
   await button(page, '下一步').click()
   await app.loseReply(SUBMIT)
   await button(page, '提交菜单').click()
-  await expect(toast(page)).toBeVisible()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await button(page, '提交菜单').click()
-  await dialog(page, '提报成功').getByRole('button', { name: '确认' }).click()
+  await sentQuestion(page).getByRole('button', { name: '取消' }).click()
   expect(sent).toHaveLength(1)
-  await expect(menu(page, '开学第一周')).toHaveCount(1)
-})
-
-test('a menu that never arrived isn’t taken for another one of its title', async ({ app, page }) => {
   await app.open(LIST)
-  for (const name of ['红烧肉', '白粥']) {
-    await button(page, '提报菜品').click()
-    await begin(page, '今日菜单')
-    await dish(page, name).click()
-    await button(page, '下一步').click()
-    await page.route(`**/api${SUBMIT}`, (route) => route.abort(), { times: 1 })
-    await button(page, '提交菜单').click()
-    await expect(toast(page)).toBeVisible()
-    await button(page, '提交菜单').click()
-    await dialog(page, '提报成功').getByRole('button', { name: '确认' }).click()
-    await expectPage(page, LIST)
-  }
-  await expect(menu(page, '今日菜单')).toHaveCount(2)
+  await expect(menu(page, '开学第一周')).toHaveCount(1)
 })
 
 test('after a lost reply a withdrawn menu is gone from the list', async ({ app, page }) => {

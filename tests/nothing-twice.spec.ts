@@ -8,6 +8,7 @@ import {
   expectPage,
   fieldSaying,
   goBack,
+  sentQuestion,
   test,
   toast,
   top,
@@ -18,7 +19,6 @@ const LIBRARY = `${materials}/material-manage-list/index`
 const EDITOR = `${materials}/material-manage-add/index`
 const stock = '/pages/traceability/inventory-manage'
 const lost = '无法获取数据，请稍后再试'
-const question = (page: Page) => dialog(page, '刚才的提交没有收到回复')
 
 /** One page of every kind on which something is made, deleted or finished. */
 const steps = [
@@ -82,14 +82,14 @@ for (const { kind, path, begin, address, send, found } of steps)
     await begin(page)
     await app.loseReply(path)
     await button(page, send).click()
-    await expect(toast(page)).toHaveText(lost)
-    await button(page, send).click()
     if (!found) {
-      await question(page).getByRole('button', { name: '取消' }).click()
+      await expect(toast(page)).toHaveText(lost)
+      await button(page, send).click()
+      await sentQuestion(page).getByRole('button', { name: '取消' }).click()
       expect(sent).toHaveLength(1)
       await expectPage(page, address)
       await button(page, send).click()
-      await question(page).getByRole('button', { name: '再次提交' }).click()
+      await sentQuestion(page).getByRole('button', { name: '再次提交' }).click()
     }
     await expect(button(page, send)).toHaveCount(0)
     expect(sent).toHaveLength(found ? 1 : 2)
@@ -120,7 +120,7 @@ test('after a lost reply, another entry from the same page goes out, and the sam
   await enter('烟道已清洗')
   await expect(toast(page)).toHaveText('添加成功')
   await enter('滤网已清洗')
-  await question(page).getByRole('button', { name: '取消' }).click()
+  await sentQuestion(page).getByRole('button', { name: '取消' }).click()
   expect(sent).toHaveLength(2)
 })
 
@@ -288,7 +288,7 @@ test('goods that two people register at once are shown to the second one before 
     if (phone === colleague) await expectPage(phone, /^(?!.*registration-edit)/)
   }
   await expect(toast(page)).toHaveText('该原料刚被登记，请核对后再保存')
-  await expect(top(page).getByRole('heading', { name: '入库信息登记' })).toHaveCount(2)
+  await expect(top(page).getByRole('heading', { name: '入库信息登记' })).toHaveCount(1)
   expect(sent).toHaveLength(0)
 })
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, expectPage, test, toast, top } from './app.ts'
+import { button, expect, expectPage, sentQuestion, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const LIST = '/pages/Intelligent/pesticide-residue/index'
@@ -32,10 +32,10 @@ test('tests are reported together with a photo, counted, and corrected', async (
   // The reply gets lost: the tests are stored, and not a second time.
   await app.loseReply('/business/nongyao/add/detection')
   await button(page, '保存').click()
-  await expect.poll(() => sent.length).toBe(1)
-  await expect(button(page, '保存')).toBeEnabled()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await button(page, '保存').click()
-  await expectPage(page, LIST)
+  await sentQuestion(page).getByRole('button', { name: '取消' }).click()
+  await app.open(LIST)
   expect(sent).toHaveLength(1)
   expect(sent[0].json).toMatchObject({
     monitoringReport: 1,

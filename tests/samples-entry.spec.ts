@@ -97,10 +97,7 @@ test('who sends a sample reads that its labels are printed once they are', async
   expect(await labels(page)).toHaveLength(1)
 })
 
-test('a dish that was added, but not answered, isn’t added again; its form keeps what was typed', async ({
-  app,
-  page,
-}) => {
+test('a dish that was added, but not answered, isn’t added again', async ({ app, page }) => {
   const sent = app.watch('/shop/food/library/xcx/save')
   await app.open(MEALS)
   await tap(page, '午餐')
@@ -108,8 +105,6 @@ test('a dish that was added, but not answered, isn’t added again; its form kee
   const form = page.getByRole('dialog', { name: '新增菜品' })
   await form.getByPlaceholder('请输入菜品名称').fill('红糖糍粑')
   await app.loseReply('/shop/food/library/xcx/save')
-  await form.getByRole('button', { name: '确定' }).click()
-  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await form.getByRole('button', { name: '确定' }).click()
   await expect(form).toBeHidden()
   await expect(button(page, '红糖糍粑')).toHaveCount(1)

@@ -1,4 +1,4 @@
-import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, expect, expectPage, test, toast, top } from './app.ts'
 
 const SHIFTS = '/pages/food-safety/workforce-management/management/index'
 const SHIFT = '/pages/food-safety/workforce-management/information/index?id=1'
@@ -102,14 +102,6 @@ test('a shift without times whose reply got lost is added once', async ({ app, p
   const sheet = page.getByRole('dialog', { name: '新增班别' })
   await sheet.getByPlaceholder('请输入').fill('周末班')
   await app.loseReply('/arrange/manage/add')
-  await sheet.getByRole('button', { name: '确定' }).click()
-  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
-
-  // Under another name it would be a second shift.
-  await sheet.getByPlaceholder('请输入').fill('周六班')
-  await sheet.getByRole('button', { name: '确定' }).click()
-  await dialog(page, '刚才的提交没有收到回复').getByRole('button', { name: '取消' }).click()
-  await sheet.getByPlaceholder('请输入').fill('周末班')
   await sheet.getByRole('button', { name: '确定' }).click()
   await expect(toast(page)).toHaveText('添加班别成功"')
   expect(sent).toHaveLength(1)
@@ -220,13 +212,10 @@ test('two people who correct the same attendance: the second one sees what was c
   await expect(top(page).getByRole('radio', { name: '请假' })).toBeChecked()
   expect(sent).toHaveLength(0)
 
-  // The reply to what he saves after all gets lost: that is no change of somebody else.
+  // The reply to what he saves after all gets lost: it is found there.
   await app.loseReply('/shop/attendance/detail/update')
   await button(page, '确定').click()
   await asked.getByRole('button', { name: '继续保存' }).click()
-  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
-  await top(page).getByRole('radio', { name: '缺勤' }).click()
-  await button(page, '确定').click()
   await expect(toast(page)).toHaveText('提交成功!')
-  expect(sent.map(({ json }) => json.attendanceStatus)).toEqual([5, 3])
+  expect(sent.map(({ json }) => json.attendanceStatus)).toEqual([5])
 })

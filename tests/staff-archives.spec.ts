@@ -59,10 +59,8 @@ test('the first checks of somebody new are reported, edited and deleted', async 
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('高压不能小于低压')
   await form(page, 1).getByLabel('血压(低压)').fill('80')
-  // Stored, but not answered: the second try adds nothing.
+  // Stored, but not answered: it is found there.
   await app.loseReply(SAVE)
-  await button(page, '保存').click()
-  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('上报成功')
 

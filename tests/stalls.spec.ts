@@ -41,8 +41,6 @@ test('a stall is added, found there after a lost reply, closed, and deleted with
 
   await app.loseReply('/shop/stall/add')
   await button(page, '确定').click()
-  await expect(toast(page)).toBeVisible()
-  await button(page, '确定').click()
   await expectPage(page, DETAIL)
   await expect(top(page)).toContainText('孙志强、周敏')
   await expect(top(page)).toContainText('王秀兰')

@@ -38,8 +38,6 @@ test('a supplier with an expired licence is added once, and found in the list', 
   await expect(top(page).getByText('供货商名字重复')).toBeHidden()
   await app.loseReply('/shop/supplier/add')
   await button(page, '保存').click()
-  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
-  await button(page, '保存').click()
   await expectPage(page, LIST)
   expect(sent).toHaveLength(2)
   expect(sent[1].json).toMatchObject({

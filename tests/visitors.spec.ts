@@ -1,5 +1,17 @@
 import type { Page } from '@playwright/test'
-import { button, card, dialog, expect, expectPage, field, tab, test, toast, top } from './app.ts'
+import {
+  button,
+  card,
+  dialog,
+  expect,
+  expectPage,
+  field,
+  sentQuestion,
+  tab,
+  test,
+  toast,
+  top,
+} from './app.ts'
 import { drawPhoto, pickPhotos } from './photos.ts'
 
 const pages = '/pages/access-management/visitor'
@@ -105,11 +117,13 @@ test('a visitor is registered with a photo, may enter, and is stopped', async ({
   await turnTo(page, '12月')
   expect(sent).toEqual([])
 
-  // The reply gets lost; the second try finds the visitor.
+  // The reply gets lost; nobody is authorised twice without a word.
   await app.loseReply('/visitor/info/shop/insert')
   await confirm.click()
   await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await confirm.click()
+  await sentQuestion(page).getByRole('button', { name: '取消' }).click()
+  await button(page, '返回').click()
   await expectPage(page, LIST)
   expect(sent).toHaveLength(1)
   expect(sent[0].json).toEqual({

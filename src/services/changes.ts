@@ -1,46 +1,45 @@
 import { CallFailed } from './http'
-import { getToken, storedUser } from './session'
+import { unsent } from './unsent'
 
 type Step<Result> = () => Promise<Result>
+interface Change {
+  send: Step<unknown>
+  /** The back end has failed at it once. */
+  failed?: boolean
+}
 
 /**
- * What is asked of the back end one after another. A change that gets lost on its way isn't forgotten when its page is
- * left: it goes out again before the next step, also when the user had to sign in anew in between.
+ * Keeps the newest state of something unfinished at the back end: a draft, the photos of a day, the evidence of an issue.
+ * Its steps go out one after another. A change that gets lost on its way isn't forgotten when its page is left: it goes
+ * out again before the next step, with whatever is the newest state by then. So it may run twice, and has to come out
+ * the same.
  */
 export function inOrder() {
   let last: Promise<unknown> = Promise.resolve()
   /** The changes that the back end doesn't have yet. */
-  let due: { user: unknown; send: Step<unknown>; failed?: boolean }[] = []
-  const user = () => storedUser()?.userId
+  const due: Change[] = []
 
   function inTurn<Result>(step: Step<Result>): Promise<Result> {
-    const token = getToken()
-    const turn = last.then(() => {
-      // Another user has signed in, whose data is none of this one's business.
-      if (token !== getToken()) throw new CallFailed()
-      return step()
-    })
+    const turn = last.then(step)
     last = turn.catch(() => {})
     return turn
   }
 
   async function sendDue() {
-    due = due.filter((change) => change.user === user())
     let reply: unknown
     while (due.length) {
       const [change] = due
       try {
         reply = await change.send()
-        due.shift()
       } catch (error) {
         const answered = !(error instanceof CallFailed) || (!!error.reply && !error.sessionLost)
         // What the back end fails at a second time would block everything behind it for good.
-        if (answered && change.failed) due.shift()
-        else {
+        if (!answered || !change.failed) {
           change.failed ||= answered
           throw error
         }
       }
+      unsent.delete(due.shift())
     }
     return reply
   }
@@ -53,10 +52,14 @@ export function inOrder() {
         return step()
       }),
     /** Sends a change; `whole` makes up for all before it, which needn't go out any more. */
-    change: <Result>(send: Step<Result>, whole = false) =>
-      inTurn(() => {
-        due = [...(whole ? [] : due), { user: user(), send }]
+    change<Result>(send: Step<Result>, whole = false) {
+      const change: Change = { send }
+      unsent.add(change)
+      return inTurn(() => {
+        if (whole) due.splice(0).forEach((one) => unsent.delete(one))
+        due.push(change)
         return sendDue() as Promise<Result>
-      }),
+      })
+    },
   }
 }

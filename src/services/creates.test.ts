@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { creates, isAmong, sendForm } from './creates'
-import { askUser } from './feedback'
+import { allRows, creates, isAmong, sendForm } from './creates'
+import { askUser, quietly, whileLoading } from './feedback'
 import { CallFailed, type Reply } from './http'
 
-const page = vi.hoisted(() => ({ key: 1, user: 1 }))
+const page = vi.hoisted(() => ({ key: 1 }))
 vi.mock('./feedback')
 vi.mock('./navigation', () => ({
   topPage: {
@@ -12,10 +12,10 @@ vi.mock('./navigation', () => ({
     },
   },
 }))
-vi.mock('./session', () => ({ storedUser: () => ({ userId: page.user }) }))
 beforeEach(() => {
   vi.resetAllMocks()
-  Object.assign(page, { key: 1, user: 1 })
+  vi.mocked(quietly).mockImplementation((step) => step())
+  Object.assign(page, { key: 1 })
 })
 
 interface Dish {
@@ -46,7 +46,7 @@ function kitchen(options: Parameters<typeof creates<[Dish], unknown>>[1] = {}, k
 }
 const names = (dishes: Dish[]) => dishes.map(({ name }) => name)
 
-test('an entry whose reply got lost is stored once: it counts as saved', async () => {
+test('an entry that has arrived late counts as saved when it is sent again', async () => {
   const { dishes, add, lose } = kitchen()
   await lose({ name: '番茄' })
   expect(await add({ name: '番茄' })).toMatchObject({ code: 200, data: true })
@@ -57,12 +57,40 @@ test('an entry whose reply got lost is stored once: it counts as saved', async (
   expect(askUser).not.toHaveBeenCalled()
 })
 
-test('an entry that never arrived goes out again, unasked', async () => {
-  const { dishes, add, lose } = kitchen()
-  await lose({ name: '番茄' }, false)
-  await add({ name: '番茄' })
-  expect(names(dishes)).toEqual(['番茄'])
-  expect(askUser).not.toHaveBeenCalled()
+test.each([
+  ['stored', true, 1],
+  ['lost on its way', false, 0],
+])(
+  'after a call without an answer the app looks whether the entry is there: %s',
+  async (_, stores, count) => {
+    vi.useFakeTimers()
+    vi.mocked(whileLoading).mockImplementation((_, step) => step())
+    const { dishes, send, add } = kitchen()
+    send.mockImplementationOnce(async (dish) => {
+      if (stores) dishes.push(dish)
+      throw new CallFailed()
+    })
+    const reply = add({ name: '番茄' }).catch(() => undefined)
+    await vi.runAllTimersAsync()
+    expect((await reply)?.code).toBe(stores ? 200 : undefined)
+    vi.useRealTimers()
+    // What isn't there may still arrive: it doesn't go out again without a word.
+    vi.mocked(askUser).mockResolvedValue(false)
+    await add({ name: '番茄' }).catch(() => {})
+    expect(askUser).toHaveBeenCalledTimes(stores ? 0 : 1)
+    expect(dishes).toHaveLength(count * 2)
+  },
+)
+
+test('an entry is there only if all of it is, wherever in a long list', async () => {
+  const rows = Array.from({ length: 520 }, (_, id) => ({ id, name: '番茄', price: id }))
+  const read = async ({ current }: { current: number }) => ({
+    code: 200,
+    data: { records: rows.slice(current * 100 - 100, current * 100), total: 520 },
+  })
+  const find = (price: number) => isAmong(allRows(read), { name: '番茄', price }, ({ id }) => id)
+  expect((await find(519)).data).toBe(519)
+  expect((await find(520)).data).toBeUndefined()
 })
 
 test('where no list tells, or it was edited meanwhile, the user decides; after his no nothing is sent', async () => {
@@ -80,7 +108,6 @@ test('where no list tells, or it was edited meanwhile, the user decides; after h
 test.each([
   ['the same again on another page, with a new photo', { name: '番茄', picture: 'b.jpg' }, { key: 2 }, true],
   ['something else on another page', { name: '土豆' }, { key: 2 }, false],
-  ['the same by somebody else', { name: '番茄', picture: 'a.jpg' }, { user: 2 }, false],
   ['a change of what is there', { name: '番茄', id: 7 }, {}, false],
 ])('%s', async (_, dish, where, asks) => {
   const { add, lose } = kitchen({ when: ({ id }) => !id }, false)

@@ -1,16 +1,40 @@
+import { isSame, type Value } from './codes'
 import { askUser } from './feedback'
-import { CallFailed, type Reply } from './http'
+import { CallFailed, type PageReply, type PageRequest, type Reply } from './http'
 import { topPage } from './navigation'
-import { storedUser } from './session'
+import { sendAndLook } from './sending'
 
-/** Whether a list that was asked for holds such a row; `found` is what the lost reply would have held. */
-export async function isAmong<Row>(
+/** Every row of a list that comes page by page: the back end may send fewer at once than it was asked for. */
+export async function allRows<Row>(read: (page: PageRequest) => Promise<Reply<PageReply<Row> | null>>) {
+  const rows: Row[] = []
+  for (let current = 1; ; current++) {
+    const reply = await read({ current, size: 500 })
+    const { records = [], total = Infinity } = reply.data ?? {}
+    rows.push(...records)
+    if (reply.code !== 200 || !records.length || rows.length >= total) return { ...reply, data: rows }
+  }
+}
+
+/**
+ * Whether a list that was asked for holds a row that says all of an entry, or is told by a function; `found` is what the
+ * lost reply would have held.
+ */
+export async function isAmong<Row, Found = boolean>(
   call: Promise<Reply<Row[]>>,
-  isIt: (row: Row) => unknown,
-  found: unknown = true,
+  entry: { [Name in keyof Row]?: Value | null } | ((row: Row) => unknown),
+  found: (row: Row) => Found = () => true as Found,
 ) {
   const reply = await call
-  return { ...reply, data: reply.data.some(isIt) && found }
+  const isIt =
+    typeof entry === 'function'
+      ? entry
+      : (row: Row) =>
+          Object.entries(entry).every(
+            // What wasn't entered may have got a value since.
+            ([name, value]) => isSame(value as Value, '') || isSame(row[name as never], value as Value),
+          )
+  const row = reply.data.find(isIt)
+  return { ...reply, data: row && found(row) }
 }
 
 interface Creation<Args extends unknown[]> {
@@ -23,22 +47,21 @@ interface Creation<Args extends unknown[]> {
    */
   entry?: (...args: Args) => unknown
   /**
-   * Looks whether the back end has the entry, where its lists tell for certain: `data` is then what the lost reply
-   * would have held, or true, and else empty. `isAmong` makes it of a list. It gives no reply where it can't tell.
+   * Looks whether the back end has all of the entry, where its lists tell for certain: `data` is then what the lost reply
+   * would have held, or true, and else empty. `isAmong` makes it of a list.
    */
-  find?: (...args: Args) => Promise<Reply> | undefined
+  find?: (...args: Args) => Promise<Reply>
 }
 
 /** A call that the back end hasn't answered. */
 interface Unanswered {
   /** What it was called with, as JSON: the page may change the entry meanwhile. */
   sent: string
-  user: unknown
   /** What tells the entry from others, as text. */
   entry: string
   /** What comes from there next may be the same entry, edited meanwhile. */
   place: unknown
-  /** It got lost, or took too long; else it is still on its way. */
+  /** Nobody has found it; else it is still on its way. */
   lost?: boolean
 }
 
@@ -69,8 +92,8 @@ const question = {
 }
 
 /**
- * Marks an operation that makes something new. When the reply to it gets lost, nobody knows whether the entry is
- * stored: the next call that may be the same entry looks it up, or lets the user decide.
+ * Marks an operation that makes something new. Without a reply the app looks whether the entry is stored. What it can't
+ * find may still be there, or arrive: before anything goes out that may be the same entry, the user decides.
  */
 export function creates<Args extends unknown[], Data>(
   operation: (...args: Args) => Promise<Reply<Data>>,
@@ -79,46 +102,35 @@ export function creates<Args extends unknown[], Data>(
   const unanswered = new Set<Unanswered>()
 
   const mayBeSame = (before: Unanswered, now: Unanswered) =>
-    before.user === now.user &&
-    (before.entry === now.entry || (before.lost && before.place && before.place === now.place))
-
-  /** Answers in place of a call that got lost, if its entry is there; else it may go out again, or fails. */
-  async function settle(before: Unanswered, now: Unanswered): Promise<Reply<Data> | undefined> {
-    const found = await find?.(...(JSON.parse(before.sent) as Args))
-    const isKnown = found?.code === 200
-    // What was edited since then isn't stored, even if the entry is.
-    const isStored = isKnown && !!found.data && now.sent === before.sent
-    // What is still on its way may yet be stored.
-    const isMissing = isKnown && !found.data && before.lost
-    if (!isStored && !isMissing && !(await askUser(question))) throw new CallFailed()
-    unanswered.delete(before)
-    return isStored ? { code: 200, message: '保存成功', data: found.data as Data } : undefined
-  }
+    before.entry === now.entry || (before.lost && before.place && before.place === now.place)
 
   return async (...args: Args): Promise<Reply<Data>> => {
     if (when && !when(...args)) return operation(...args)
     const call: Unanswered = {
       sent: JSON.stringify(args),
-      user: storedUser()?.userId,
       entry: entry ? JSON.stringify(entry(...args)) : textOf(args),
       place: callingForm() ?? (entry ? undefined : topPage.value?.key),
     }
     const before = [...unanswered].find((one) => mayBeSame(one, call))
-    const settled = before && (await settle(before, call))
-    if (settled) return settled
+    if (before) {
+      // It may have arrived by now.
+      const found = before.sent === call.sent && (await find?.(...args))
+      const isStored = found && found.code === 200 && !!found.data
+      if (!isStored && !(await askUser(question))) throw new CallFailed()
+      unanswered.delete(before)
+      if (isStored) return { code: 200, message: '保存成功', data: found.data as Data }
+    }
 
-    // Without a network nothing leaves the phone.
-    const mayArrive = navigator.onLine !== false
     unanswered.add(call)
     try {
-      const reply = await operation(...args)
-      if (reply?.code) unanswered.delete(call)
-      return reply
-    } catch (error) {
-      if (!mayArrive || !(error instanceof CallFailed) || error.sessionLost) unanswered.delete(call)
-      throw error
+      const look = find && (() => find(...args))
+      return await sendAndLook(
+        () => operation(...args),
+        look,
+        () => (call.lost = true),
+      )
     } finally {
-      call.lost = true
+      if (!call.lost) unanswered.delete(call)
     }
   }
 }

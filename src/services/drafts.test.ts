@@ -3,7 +3,7 @@ import { send, type HttpRequest } from '@/platform/http'
 import { serverDraft } from './drafts'
 import { feedback, hideToast } from './feedback'
 import { CallFailed } from './http'
-import { setToken, storeUser, type UserInfo } from './session'
+import { setToken } from './session'
 
 vi.mock('@/platform/http')
 vi.mock('./navigation', () => ({ relaunch: vi.fn(), isSignInOpen: () => false, holdsEntries: () => false }))
@@ -68,7 +68,6 @@ test('a refused read is no empty draft, and nothing is written over it before it
 })
 
 test('what got lost on its way is stored before the draft is read again, also after another sign-in', async () => {
-  storeUser({ userId: 7 } as UserInfo)
   vi.mocked(send).mockRejectedValueOnce(new Error('No network'))
   await expect(draft.save([1])).rejects.toThrow(CallFailed)
   expect(await draft.read()).toEqual([1])
@@ -77,12 +76,6 @@ test('what got lost on its way is stored before the draft is read again, also af
   await expect(draft.change((list = []) => [...list, 2])).rejects.toThrow(CallFailed)
   refusal = undefined
   setToken('anew')
-  storeUser({ userId: 7 } as UserInfo)
-  expect(await draft.read()).toEqual([1, 2])
-
-  vi.mocked(send).mockRejectedValueOnce(new Error('No network'))
-  await expect(draft.save([3])).rejects.toThrow(CallFailed)
-  storeUser({ userId: 8 } as UserInfo)
   expect(await draft.read()).toEqual([1, 2])
 })
 
@@ -117,11 +110,13 @@ test('a refused draft goes out again; of a second refusal the user is told, and 
   expect(feedback.toast).toMatchObject({ text: '草稿过大' })
 })
 
-test('what one user left waiting never reaches the draft of the next', async () => {
-  const reading = draft.read()
-  const late = draft.save([1])
-  setToken('another')
-  await reading.catch(() => {})
-  await expect(late).rejects.toThrow(CallFailed)
-  expect(kept).toBeNull()
+test.each([
+  ['goes out again', undefined, undefined],
+  ['leaves alone what another phone has begun since', [2], [2]],
+])('a deletion that got lost %s', async (_, begun, found) => {
+  await draft.save([1])
+  vi.mocked(send).mockRejectedValueOnce(new Error('No network'))
+  await expect(draft.remove()).rejects.toThrow(CallFailed)
+  kept = begun ?? kept
+  expect(await draft.read()).toEqual(found)
 })

@@ -32,14 +32,29 @@ function openDraft(name: DraftName): ServerDraft<unknown> {
   /** The save at the end of the line, as long as it waits. */
   let waiting: { data: unknown; sent: Promise<void> } | undefined
 
+  /** The draft as this phone knows it, as JSON. */
+  let known: string | undefined
+
   async function read() {
     const reply = await uRequest.get(pathTo`/common/storage/get/${name}`)
-    if (accepted(reply)) return reply.data || undefined
-    throw new CallFailed()
+    if (!accepted(reply)) throw new CallFailed()
+    known = JSON.stringify(reply.data)
+    return reply.data || undefined
   }
-  const store = (redisData: unknown) =>
-    uRequest.post('/common/storage/check/data', { redisKey: name, redisData, expired: 7 })
+  function store(redisData: unknown) {
+    known = JSON.stringify(redisData)
+    return uRequest.post('/common/storage/check/data', { redisKey: name, redisData, expired: 7 })
+  }
   const remove = () => uRequest.post(pathTo`/common/storage/del/${name}`, {})
+  /** Removes it as it is known now: by the time that this goes out again, another phone may have begun anew. */
+  function removal() {
+    let removed: string | undefined
+    return async () => {
+      if (removed && JSON.stringify(await read()) !== removed) return { code: 200, data: null }
+      removed = known
+      return remove()
+    }
+  }
 
   let refused = false
   /** What is refused isn't stored: it goes out again, as what gets lost does. Of a second refusal the user is told. */
@@ -59,7 +74,7 @@ function openDraft(name: DraftName): ServerDraft<unknown> {
 
   return {
     read: () => next(ask(read)),
-    remove: () => next(change(remove, true)),
+    remove: () => next(change(removal(), true)),
     save(data) {
       if (waiting) {
         waiting.data = data

@@ -42,15 +42,17 @@ interface LoadingOptions {
   mask?: boolean
   /** A step that takes less ms than this shows no indicator. */
   delay?: number
+  /** The page that waits, where the user may have left it. */
+  page?: OpenPage
 }
 
 /** Shows the loading indicator while a step runs, however it ends; of several steps until the last one is done. */
 export async function whileLoading<Result>(
   text: string,
   step: () => Promise<Result>,
-  { mask = true, delay = 0 }: LoadingOptions = {},
+  { mask = true, delay = 0, page = topPage.value }: LoadingOptions = {},
 ): Promise<Result> {
-  const mine = shallowReactive({ text, mask, page: topPage.value })
+  const mine = shallowReactive({ text, mask, page })
   const timer = setTimeout(() => steps.push(mine), delay)
   const unmask = setTimeout(() => (mine.mask = false), PATIENCE)
   try {
@@ -84,12 +86,24 @@ export function showToast(text: string | undefined | null, options: ToastOptions
   else show()
 }
 
+/** How many steps run that tell themselves what becomes of them. */
+let quiet = 0
+/** Runs a step during which nothing is mentioned. */
+export async function quietly<Result>(step: () => Promise<Result>) {
+  quiet++
+  try {
+    return await step()
+  } finally {
+    quiet--
+  }
+}
+
 /**
  * Says what the user hasn't asked for, say that a page couldn't read something: never in place of a message that still
  * stands. Tells whether it was said.
  */
 export function mention(text: string) {
-  if (standing) return false
+  if (standing || quiet) return false
   showToast(text)
   return true
 }

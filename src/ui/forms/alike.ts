@@ -7,19 +7,27 @@ export const isRecord = (value: unknown): value is Fields =>
 export const rowsOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 export const isPresent = (value: unknown) => value !== undefined && value !== null && value !== ''
 
+const exact = (value: unknown) => String(value ?? '')
+
 /**
- * A value as everybody would write it: the closing zeros of a decimal and the signs in a whole day say nothing. Fields
- * begin with it where they allow only so many decimals.
+ * A value as everybody would write it: the closing zeros of a decimal, the signs in a whole day and the seconds of a
+ * full minute say nothing. Fields begin with it where they allow only so many decimals.
  */
 export function plain(value: unknown) {
-  const text = String(value ?? '')
+  const text = exact(value)
   if (/^-?\d+\.\d+$/.test(text)) return text.replace(/\.?0+$/, '')
+  if (/^\d\d:\d\d:00$/.test(text)) return text.slice(0, 5)
   return /^\d{4}[年./-]\d{1,2}[月./-]\d{1,2}日?( 00:00:00)?$/.test(text) ? writeDay(text) : text
 }
 
-/** Whether two values mean the same: fields turn numbers into text, and nothing into an empty one. */
-export function isAlike(a: unknown, b: unknown): boolean {
-  if (typeof a !== 'object' || typeof b !== 'object' || !a || !b) return plain(a) === plain(b)
+function compare(a: unknown, b: unknown, write: (value: unknown) => string): boolean {
+  if (typeof a !== 'object' || typeof b !== 'object' || !a || !b) return write(a) === write(b)
   const [one, other] = [a as Fields, b as Fields]
-  return Object.keys({ ...one, ...other }).every((name) => isAlike(one[name], other[name]))
+  return Object.keys({ ...one, ...other }).every((name) => compare(one[name], other[name], write))
 }
+
+/** Whether two values mean the same. It tells whether somebody else has changed a field. */
+export const isAlike = (a: unknown, b: unknown) => compare(a, b, plain)
+
+/** Whether two values read the same: fields only turn numbers into text, and nothing into an empty one. */
+export const isUntouched = (a: unknown, b: unknown) => compare(a, b, exact)

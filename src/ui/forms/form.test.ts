@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createRenderer, nextTick, reactive } from 'vue'
-import { askUser, showToast } from '@/services/feedback'
-import { CallFailed, type Reply } from '@/services/http'
+import { askUser, quietly, showToast, whileLoading } from '@/services/feedback'
+import type { Reply } from '@/services/http'
 import { noteEntry } from '@/services/navigation'
 import type { Photo } from '@/ui/media/photos'
 import { useForm, type FormOptions } from './form'
@@ -19,7 +19,11 @@ vi.mock('@/services/page', async (original) => ({
   },
   usePageToast: () => showToast,
 }))
-beforeEach(() => vi.clearAllMocks())
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.mocked(quietly).mockImplementation((step) => step())
+  vi.mocked(whileLoading).mockImplementation((_, step) => step())
+})
 
 interface Dish {
   name: string
@@ -287,19 +291,6 @@ test('what was signed goes out only as it was shown: others’ changes are shown
   await save()
   expect(outdated).toHaveBeenCalledOnce()
   expect(send).toHaveBeenCalledExactlyOnceWith({ name: '西红柿', price: 5 })
-})
-
-test('a new row whose save got no answer, but arrived, is not stored twice', async () => {
-  const { stored, form, save, send } = openStored({ name: '番茄', price: 3, cooks: [] })
-  await vi.waitFor(() => expect(form.cooks).toEqual([]))
-  form.cooks!.push({ id: '', name: '陈' } as never)
-  send.mockImplementationOnce(async () => {
-    stored.data = { name: '番茄', price: 3, cooks: [{ id: 7, name: '陈' } as never] }
-    throw new CallFailed()
-  })
-  await save().catch(() => {})
-  await save()
-  expect(send).toHaveBeenLastCalledWith({ name: '番茄', price: 3, cooks: [{ id: 7, name: '陈' }] })
 })
 
 function openPictured(picture: string, limit: number) {

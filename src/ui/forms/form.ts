@@ -121,10 +121,11 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   const apart = (values: Form) => withPhotos(values, keysOf)
   const joined = (values: Form) => withPhotos(values, (keys) => keys)
 
-  /** A record without gaps: what it lacks is as in an empty form. */
-  function whole(values: Partial<Form> = {}): Form {
-    const known = Object.entries(values).filter(([, value]) => (value ?? undefined) !== undefined)
-    return { ...initial, ...Object.fromEntries(known) }
+  /** A record without gaps. Null is an empty field; one that is absent is as it was `known`, or as in an empty form. */
+  function whole(values: Partial<Form> = {}, known = initial): Form {
+    const told = Object.entries(values).filter(([, value]) => value !== undefined)
+    const empty = (name: string) => initial[name as keyof Form]
+    return { ...known, ...Object.fromEntries(told.map(([name, value]) => [name, value ?? empty(name)])) }
   }
   function show(values: Form, isAnew = false) {
     for (const name in form) delete form[name]
@@ -224,9 +225,16 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     if (!record.data) return record.state === 'failed' && record.read()
     const reply = await load!()
     if (reply.code !== 200 || !reply.data) return
-    const now = whole(reply.data)
-    const { value, clashes } = others.join(apart(JSON.parse(original)), apart(entered()), apart(now))
+    const before: Form = JSON.parse(original)
+    const now = whole(reply.data, before)
+    const { value, clashes } = others.join(apart(before), apart(entered()), apart(now))
     if (!clashes.length && !changesAsShown(joined(value), options).length) adopt(now, joined(value))
+  }
+
+  /** Reads the record as it is merged: photos apart. */
+  async function readNow() {
+    const reply = await latest!()
+    return reply && { ...reply, data: reply.data && apart(whole(reply.data, JSON.parse(original))) }
   }
 
   /** What goes out; nothing if the record can't be saved like this. */
@@ -234,11 +242,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     const before: Form = JSON.parse(original)
     const mine = entered()
     if (!latest) return merge(before, mine, before).value
-    const read = async () => {
-      const reply = await latest()
-      return reply && { ...reply, data: reply.data && apart(whole(reply.data)) }
-    }
-    const found = await others.read({ before: apart(before), mine: apart(mine), load: read })
+    const found = await others.read(apart(before), apart(mine), readNow)
     if (!found) return
     const { clashes } = found
     const [now, value] = [joined(found.now), joined(found.value)]
@@ -271,9 +275,10 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     if (!(await maySend(fields))) return
     const values = await toSend()
     if (!values) return
-    const reply = await others.send(apart(JSON.parse(original)), apart(entered()), async () =>
-      sendForm(entry, () => send(values)),
-    )
+    const step = async () => sendForm(entry, () => send(values))
+    // Another button may do more than save what the form shows.
+    const load = latest && send === options.send ? readNow : undefined
+    const reply = await others.send(apart(JSON.parse(original)), apart(values), step, load)
     if (!reply) return
     const name = reply.code === 200 ? undefined : current.refusedField?.(reply)
     if (name) note([[name, refusalOf(reply)]])

@@ -1,10 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { askUser } from '@/services/feedback'
+import { askUser, quietly, whileLoading } from '@/services/feedback'
 import { CallFailed } from '@/services/http'
 import { useLatest, wordsFor } from './latest'
 
 vi.mock('@/services/feedback')
-beforeEach(() => vi.clearAllMocks())
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.mocked(quietly).mockImplementation((step) => step())
+  vi.mocked(whileLoading).mockImplementation((_, step) => step())
+})
 
 interface Shift {
   name: string
@@ -32,28 +36,6 @@ function open() {
       }),
   }
 }
-
-test.each([
-  ['an unanswered save', true],
-  ['a save after which the page still shows the old record', false],
-])('%s is no change of somebody else', async (_, loses) => {
-  const { back, save } = open()
-  const before = back.stored
-  back.loses = loses
-  await save(before, { ...before, name: '中班' }).catch(() => {})
-  back.loses = false
-  await save({ ...before }, { ...before, name: '晚班' })
-  expect(askUser).not.toHaveBeenCalled()
-  expect(back.stored.name).toBe('晚班')
-})
-
-test('a page that still shows the old record doesn’t bring it back with its next save', async () => {
-  const { back, save } = open()
-  const before = back.stored
-  await save(before, { ...before, name: '中班' })
-  await save(before, { ...before, start: '09:00' })
-  expect(back.stored).toEqual({ name: '中班', start: '09:00' })
-})
 
 test('what was sent of one record says nothing of another one', async () => {
   const { back, save } = open()

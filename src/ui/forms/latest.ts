@@ -1,21 +1,29 @@
 import { reactive } from 'vue'
 import { askUser, showToast } from '@/services/feedback'
 import { accepted, type Reply } from '@/services/http'
-import { isAlike } from './alike'
-import { merge, type Changed } from './merge'
+import { sendAndLook } from '@/services/sending'
+import { isAlike, isUntouched } from './alike'
+import { changesIn, hasArrived, merge, type Changed } from './merge'
 import type { RowKeys } from './rows'
-import { sentWith, type Sent } from './sent'
 
-interface Entry<Value> {
+/** Reads a record as it is now; gives nothing after it has said itself why that isn't possible. */
+type Load<Value> = () => Promise<Reply<Value | null> | void>
+
+interface Save<Value, Answer> {
   /** The record as it was when the user began, and as he has left it. */
   before: Value
   mine: Value
-  /** Reads it as it is now; gives nothing after it has said itself why that isn't possible. */
-  load: () => Promise<Reply<Value | null> | void>
-}
-interface Save<Value, Answer> extends Entry<Value> {
+  load: Load<Value>
   /** Sends it as it is `now`, and with what the user has changed. No reply means that it wasn't sent. */
   send: (value: Value, now: Value) => Promise<Answer> | Answer
+  /** The page still holds what was saved before: the user may take it back. */
+  goesOn?: boolean
+}
+
+/** A save that got no answer. */
+interface Unheard<Value> {
+  before: Value
+  sent: Value
 }
 
 /** Codes, the places of files and the dash of a period that was cleared say nothing to the user. */
@@ -35,8 +43,8 @@ export const maySave = async (clashes: Changed[]) =>
 
 /** Saves records that go out whole, without writing over what others have changed since the user began. */
 export function useLatest<Value extends object>(rowKeys?: RowKeys) {
-  /** What the user has saved last, and the records from which he may go on: it is no change of somebody else. */
-  let last: (Sent & { begun: Value[] }) | undefined
+  /** Saves that got no answer: they may still arrive, and the user goes on from there then. */
+  let unheard: Unheard<Value>[] = []
 
   /** The record and those of its fields over which the user has decided to save: a refusal takes nothing back. */
   let agreed: { now: Value; names: string[] } | undefined
@@ -44,36 +52,58 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
   /** What others have changed, too, by the names of the fields, after the user would rather look at it again. */
   const changed = reactive<Record<string, string | undefined>>({})
 
-  /** The user begins anew: what he leaves alone from now on stays as it is stored. */
-  function begin() {
-    if (last) last.goesOn = false
-  }
-
+  /** Joins what the user and others have changed since he began. */
   function join(before: Value, mine: Value, now: Value) {
-    const own = last?.begun.some((one) => isAlike(one, before)) ? last : undefined
-    return { now, ...merge(before, mine, now, rowKeys, own) }
+    const isIn = (record: Value) => (one: Unheard<Value>) => hasArrived(one.before, one.sent, record, rowKeys)
+    const arrived = unheard.filter(isIn(now))
+    const begun = arrived
+      .filter((one) => !isIn(before)(one))
+      .reduce((begun, { before, sent }) => merge(before, sent, begun, rowKeys).value, before)
+    const { value, clashes } = merge(begun, mine, now, rowKeys)
+    // What somebody has changed since it arrived isn't found: nobody can tell then which new rows are whose.
+    const inDoubt = unheard
+      .filter((one) => !arrived.length && !isAlike(one.before, now))
+      .flatMap(({ before, sent }) => changesIn(before, sent).filter((one) => Array.isArray(one.now)))
+    return { now, value, clashes: [...clashes, ...inDoubt] }
   }
 
-  /** Nothing if the record can't be read, or is gone. */
-  async function read({ before, mine, load }: Entry<Value>) {
+  /** Reads the record and joins it with what the user has changed. Nothing if it can't be read, or is gone. */
+  async function read(before: Value, mine: Value, load: Load<Value>) {
     const reply = await load()
     if (!reply || !accepted(reply)) return
     if (!reply.data) return void showToast('这条记录已不存在，可能已被删除')
     return join(before, mine, reply.data)
   }
 
+  /** Sends the record as it is `now` with the changes in `value`, and without an answer looks whether they arrived. */
   async function send<Answer extends Reply | void>(
-    before: Value,
-    mine: Value,
+    now: Value,
+    value: Value,
     step: () => Promise<Answer> | Answer,
+    load?: Load<Value>,
   ) {
-    const earlier = last
-    const sent = sentWith(mine)
-    last = { ...sent, begun: [before, sent.values as Value] }
-    const reply = await step()
-    if (reply?.code !== 200) last = earlier
+    // The form may go on changing what it has sent.
+    const save = JSON.parse(JSON.stringify({ before: now, sent: value }))
+    async function look() {
+      const reply = await load!()
+      return (
+        reply && { ...reply, data: reply.data && hasArrived(save.before, save.sent, reply.data, rowKeys) }
+      )
+    }
+    // Without a change nothing tells whether it arrived.
+    const isChanged = !isUntouched(now, value)
+    const reply = await sendAndLook(
+      step,
+      load && isChanged ? look : undefined,
+      () => isChanged && unheard.push(save),
+    )
+    // A refusal says nothing of an earlier try.
+    if (reply?.code === 200) begin()
     return reply
   }
+
+  /** The user begins anew, with the record as the page shows it. */
+  const begin = () => void (unheard = [])
 
   return {
     changed,
@@ -81,20 +111,21 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
     join,
     read,
     send,
-    /** Reads the record, joins it with what the user has changed, sends it, and remembers that. */
-    async save<Answer extends Reply | void>({ before, mine, load, send: step }: Save<Value, Answer>) {
-      begin()
+    /** Reads the record, joins it with what the user has changed, and sends it. */
+    async save<Answer extends Reply | void>({ before, mine, load, send: step, goesOn }: Save<Value, Answer>) {
+      if (!goesOn) begin()
       for (const name in changed) delete changed[name]
-      const found = await read({ before, mine, load })
+      const found = await read(before, mine, load)
       if (!found) return
-      const names = found.clashes.map(({ name }) => name)
-      const isAgreed = isAlike(agreed?.now, found.now) && names.every((name) => agreed!.names.includes(name))
-      if (!isAgreed && !(await maySave(found.clashes))) {
-        for (const clash of found.clashes) changed[clash.name] = wordsFor(clash)
+      const { now, value, clashes } = found
+      const names = clashes.map(({ name }) => name)
+      const isAgreed = isAlike(agreed?.now, now) && names.every((name) => agreed!.names.includes(name))
+      if (!isAgreed && !(await maySave(clashes))) {
+        for (const clash of clashes) changed[clash.name] = wordsFor(clash)
         return
       }
-      agreed = { now: found.now, names }
-      const reply = await send(before, mine, () => step(found.value, found.now))
+      agreed = { now, names }
+      const reply = await send(now, value, () => step(value, now), load)
       if (reply?.code === 200) agreed = undefined
       return reply
     },

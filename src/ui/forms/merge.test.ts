@@ -1,8 +1,6 @@
 import { expect, test } from 'vitest'
 import { isAlike } from './alike'
-import { merge } from './merge'
-import type { RowKeys } from './rows'
-import { sentWith } from './sent'
+import { hasArrived, merge } from './merge'
 
 test.each<[a: unknown, b: unknown, alike: boolean]>([
   ['12.50', 12.5, true],
@@ -13,6 +11,7 @@ test.each<[a: unknown, b: unknown, alike: boolean]>([
   [null, '', true],
   ['01', '1', false],
   ['100', '10', false],
+  ['08:00:00', '08:00', true],
   ['2026-12-20 08:00:00', '2026-12-20', false],
   ['9007199254740993', '9007199254740992', false],
   [0, '', false],
@@ -89,17 +88,10 @@ test.each<Case>([
     { l: ['b', 'c', 'd'] },
   ],
   [
-    'a waiting row that others have stored meanwhile',
-    { l: [{ n: 1 }] },
-    { l: [{ n: 2 }] },
-    { l: [{ id: 7, n: 1 }] },
-    { l: [{ id: 7, n: 1 }, { n: 2 }] },
-  ],
-  [
     'rows without ids that others changed, too',
     { l: [{ t: 1 }] },
     { l: [{ t: 2 }] },
-    { l: [{ t: 1 }, { t: 3 }] },
+    { l: [{ t: 3 }] },
     { l: [{ t: 2 }] },
     ['l'],
   ],
@@ -108,63 +100,66 @@ test.each<Case>([
     { l: [{ t: 1, n: 5 }] },
     { l: [{ t: 2, n: '5' }] },
     { l: [{ t: 1, n: 5 }] },
-    { l: [{ t: 2, n: 5 }] },
+    { l: [{ t: 2, n: '5' }] },
+  ],
+  [
+    'rows without ids that two people have only added',
+    { l: ['old'] },
+    { l: ['old', 'mine'] },
+    { l: ['old', 'theirs'] },
+    { l: ['old', 'mine', 'theirs'] },
   ],
 ])('%s', (_, before, mine, now, value, clashes = []) => {
   const joined = merge<object>(before, mine, now)
   expect([joined.value, joined.clashes.map(({ name }) => name)]).toEqual([value, clashes])
 })
 
-test('new rows of a save that arrived unanswered get their ids, whatever was typed since; equal ones stay two', () => {
-  const before = { l: [a] }
-  // One of them still has the id of the row that it was copied from.
-  const form = { l: [a, { name: 'new' }, { id: 70, name: 'new' }] }
-  const sent = sentWith(form)
-  form.l[2].name = 'edited'
-  const now = { l: [a, { id: 8, name: 'new' }, { id: 9, name: 'new' }] }
-  const value = { l: [a, { id: 8, name: 'new' }, { id: 9, name: 'edited' }] }
-  expect(merge(before, form, now, {}, sent)).toEqual({ value, clashes: [] })
-  // It didn't arrive, and a colleague has added a row.
-  expect(merge(before, form, { l: [a, b] }, {}, sent).clashes[0].name).toBe('l')
+test('entries that say different things under the same name are kept apart', () => {
+  const [one, two, three, four] = ['1', '2', '3', '4'].map((text) => ({ type: 'a', text }))
+  const join = (before: object[], mine: object[], now: object[]) =>
+    merge<object>({ l: before }, { l: mine }, { l: now }, { l: 'type' })
+  expect(join([one], [one, two], [one, three])).toEqual({ value: { l: [one, two, three] }, clashes: [] })
+  expect(join([one, two], [one], [two])).toEqual({ value: { l: [] }, clashes: [] })
+  expect(join([one, two], [two], [one, two, three])).toEqual({ value: { l: [two, three] }, clashes: [] })
+  expect(join([one, two], [one, three], [one, four])).toEqual({
+    value: { l: [one, three] },
+    clashes: [{ name: 'l.1.text', now: '4' }],
+  })
+  expect(join([one], [], [two]).clashes).toHaveLength(1)
 })
 
-test.each<[key: string, rowKeys: RowKeys]>([
-  ['type', { l: ['type'] }],
-  ['staffId', {}],
-])('a new row that wasn’t stored stays beside a colleague’s that differs only in its %s', (key, rowKeys) => {
-  const [mine, theirs] = [1, 2].map((value) => ({ [key]: value, cost: 5 }))
-  const form = { l: [mine] }
-  expect(merge<object>({ l: [] }, form, { l: [theirs] }, rowKeys, sentWith(form))).toEqual({
+test('a colleague’s new row stays beside one that differs only in what tells them apart', () => {
+  const [mine, theirs] = [1, 2].map((staffId) => ({ staffId, cost: 5 }))
+  expect(merge<object>({ l: [] }, { l: [mine] }, { l: [theirs] })).toEqual({
     value: { l: [mine, theirs] },
     clashes: [],
   })
 })
 
-test('what the user himself has saved without an answer is no change of somebody else', () => {
-  const form = { x: 2, l: [{ ...a, name: 'x' }] }
-  const sent = sentWith(form)
-  const now = structuredClone(form)
-  Object.assign(form, { x: 3 })
-  form.l[0].name = 'y'
-  expect(merge({ x: 1, l: [a] }, form, now, {}, sent)).toEqual({
-    value: { x: 3, l: [{ id: 1, name: 'y' }] },
+test('what was typed goes out as it was typed; signs alone are nobody’s change', () => {
+  expect(merge<object>({ name: '1.1', n: 5 }, { name: '1.10', n: '5' }, { name: '1.1', n: '5.0' })).toEqual({
+    value: { name: '1.10', n: '5.0' },
     clashes: [],
   })
-  expect(merge({ x: 1, l: [a] }, form, { ...now, x: 5 }, {}, sent).clashes).toEqual([{ name: 'x', now: 5 }])
 })
 
-type KeyedCase = [
-  what: string,
-  keys: string[],
-  before: object[],
-  mine: object[],
-  now: object[],
-  value: object[],
-]
+test.each<[what: string, now: object, arrived: boolean]>([
+  ['all of it', { name: '1.10', n: 12.5, l: [a, { id: 9, name: 'new', at: 1 }] }, true],
+  ['with a colleague’s change', { name: '1.10', n: 12.5, x: 2, l: [{ id: 9, name: 'new' }, b, a] }, true],
+  ['only in other signs', { name: '1.1', n: 12.5, l: [a, { id: 9, name: 'new' }] }, false],
+  ['without the new row', { name: '1.10', n: 12.5, l: [a, b] }, false],
+  ['with the deleted row', { name: '1.10', n: 12.5, l: [a, c, { id: 9, name: 'new' }] }, false],
+])('a save is there %s: %s', (_, now, arrived) => {
+  const before = { name: '1.1', n: 3, l: [a, c] }
+  // The new row was copied from another one.
+  expect(hasArrived(before, { name: '1.10', n: '12.50', l: [a, { id: 70, name: 'new' }] }, now)).toBe(arrived)
+})
+
+type KeyedCase = [what: string, key: string, before: object[], mine: object[], now: object[], value: object[]]
 test.each<KeyedCase>([
   [
     'a colleague’s finding stays beside mine',
-    ['topicId'],
+    'topicId',
     [{ topicId: 1 }, { topicId: 2 }],
     [{ topicId: 1, status: 2 }, { topicId: 2 }],
     [{ topicId: 1 }, { topicId: 2, status: 1 }],
@@ -175,7 +170,7 @@ test.each<KeyedCase>([
   ],
   [
     'a row whose id is only its place isn’t doubled, and a deleted one doesn’t come back',
-    ['type'],
+    'type',
     [{ type: 'a', cost: 1 }, { type: 'b' }],
     [{ type: 'a', cost: 2, id: 1 }],
     [{ type: 'a', cost: 1 }, { type: 'b' }, { type: 'c', id: 1 }],
@@ -185,51 +180,16 @@ test.each<KeyedCase>([
     ],
   ],
   [
-    'entries that say different things under the same name all stay',
-    ['type', 'text'],
-    [{ type: 'a', text: '1' }],
-    [
-      { type: 'a', text: '1' },
-      { type: 'a', text: '2' },
-    ],
-    [
-      { type: 'a', text: '1' },
-      { type: 'a', text: '3' },
-    ],
-    [
-      { type: 'a', text: '1' },
-      { type: 'a', text: '2' },
-      { type: 'a', text: '3' },
-    ],
+    'a row that waited and has got its id by now',
+    'type',
+    [{ type: 'a', n: 1 }],
+    [{ type: 'a', n: 2 }],
+    [{ type: 'a', n: 1, id: 7 }, { type: 'b' }],
+    [{ type: 'a', n: 2, id: 7 }, { type: 'b' }],
   ],
-  [
-    'rows that only their places tell apart',
-    [],
-    [{ name: 'a' }, { name: 'b' }],
-    [{ name: 'x' }, { name: 'b' }],
-    [{ name: 'a' }, { name: 'y' }],
-    [{ name: 'x' }, { name: 'y' }],
-  ],
-])('%s', (_, keys, before, mine, now, value) => {
-  const rowKeys: RowKeys = { l: keys }
-  expect(merge<object>({ l: before }, { l: mine }, { l: now }, rowKeys)).toEqual({
+])('%s', (_, key, before, mine, now, value) => {
+  expect(merge<object>({ l: before }, { l: mine }, { l: now }, { l: key })).toEqual({
     value: { l: value },
-    clashes: [],
-  })
-})
-
-test('whoever describes the same named entry as a colleague is asked, and it doesn’t stay twice', () => {
-  const [before, mine, now] = ['1', '2', '3'].map((text) => ({ l: [{ type: 'a', text }] }))
-  expect(merge(before, mine, now, { l: ['type', 'text'] })).toEqual({
-    value: mine,
-    clashes: [{ name: 'l.0.text', now: '3' }],
-  })
-})
-
-test('entries without any id that two people have only added all stay', () => {
-  const [old, mine, theirs] = ['old', 'mine', 'theirs'].map((url) => ({ url }))
-  expect(merge({ l: [old] }, { l: [old, mine] }, { l: [old, theirs] })).toEqual({
-    value: { l: [old, theirs, mine] },
     clashes: [],
   })
 })
@@ -244,15 +204,4 @@ test('two people who have put the same rows into another order are asked; a peri
     days: [`2026-12-${day}`, `2026-12-1${day[1]}`],
   }))
   expect(merge(before, mine, now)).toEqual({ value: mine, clashes: [{ name: 'days', now: now.days }] })
-})
-
-test('whoever takes back what an unanswered save has stored has it taken back', () => {
-  const before = { x: 1, l: [a], picked: [1, 2] }
-  const form = { x: 2, l: [a, { name: 'new' }], picked: [1] }
-  const sent = sentWith(form)
-  const now = { x: 2, l: [a, { id: 8, name: 'new' }], picked: [1] }
-  expect(merge<object>(before, structuredClone(before), now, {}, sent)).toEqual({
-    value: before,
-    clashes: [],
-  })
 })

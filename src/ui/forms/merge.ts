@@ -1,10 +1,14 @@
-import { isAlike, isRecord, rowsOf, type Fields } from './alike'
-import { idOfRows, joinRows, type RowKeys } from './rows'
-import { UNSENT, type Sent } from './sent'
+import { isAlike, isPresent, isRecord, isUntouched, rowsOf, type Fields } from './alike'
+import { holds, keysOf, orderOf, pairRows, type RowKeys, type Rows } from './rows'
 
 /** From one day to another: two values that belong together. */
 const isPeriod = (list: unknown) =>
   rowsOf(list).length === 2 && rowsOf(list).every((day) => /^\d{4}\D\d/.test(String(day)))
+/** Whether the rows of these are compared one by one. An empty list may come as none. */
+const areLists = (...lists: unknown[]) =>
+  lists.some(Array.isArray) &&
+  lists.every((list) => Array.isArray(list) || !isPresent(list)) &&
+  !lists.some(isPeriod)
 
 /** A field that somebody else has changed, by its name in the form, "rows.2.name" say, and what it holds `now`. */
 export interface Changed {
@@ -27,54 +31,97 @@ export function changesIn(before: unknown, now: unknown, name = ''): Changed[] {
 
 /**
  * A record as it is to be saved: what the user left alone is as it is `now`, the rest as he entered it. `before` is what
- * his form began with, and `sent` what he has saved since: where that has arrived, he goes on from there. `clashes` are
- * the fields that somebody else has changed, too.
+ * he began with. `clashes` are the fields that somebody else has changed, too.
  */
-export function merge<Value>(before: Value, mine: Value, now: Value, rowKeys: RowKeys = {}, sent?: Sent) {
+export function merge<Value>(before: Value, mine: Value, now: Value, rowKeys: RowKeys = {}) {
   const clashes: Changed[] = []
 
-  function join(path: string[], began: unknown, mine: unknown, now: unknown, own: unknown): unknown {
-    const hasArrived = own !== UNSENT && isAlike(own, now)
-    const before = hasArrived && sent?.goesOn ? own : began
-    const isUntouched = isAlike(mine, before)
-    // Where a part of what he had saved has arrived, he may have taken that back.
-    const isWhole = !sent?.goesOn || own === UNSENT || isAlike(own, before) || typeof mine !== 'object'
-    if (isAlike(mine, now) || (isUntouched && isWhole)) return now
-    if (Array.isArray(mine) && Array.isArray(now) && ![before, mine, now].some(isPeriod)) {
-      const old = rowsOf(before)
-      const named = rowKeys[path.at(-1)!]
-      const id = named ? undefined : idOfRows([old, mine, now])
-      if (named || id !== undefined)
-        return joinRows(
-          { before: old, mine, now, own: rowsOf(own) },
-          {
-            names: named ?? [id!],
-            id,
-            sent: sent?.goesOn && Array.isArray(own) ? sent : undefined,
-            join: (place, ...row) => join([...path, `${place}`], ...row),
-            clash: () => clashes.push({ name: path.join('.'), now }),
-          },
-        )
-      const [added, others] = [mine, now].map((rows) => rows.slice(old.length))
-      const isLonger = (rows: unknown[]) => isAlike(rows.slice(0, old.length), old)
-      if (isLonger(mine) && isLonger(now))
-        return [...now, ...added.filter((row) => !others.some((one) => isAlike(one, row)))]
-      if (isAlike(old, now)) return mine.map((row, i) => join([...path, `${i}`], old[i], row, now[i], UNSENT))
-    }
+  function join(path: (string | number)[], before: unknown, mine: unknown, now: unknown): unknown {
+    if (isUntouched(mine, before) || isUntouched(mine, now)) return now
+    const clash = () => clashes.push({ name: path.join('.'), now })
+    if (areLists(mine, now)) return joinRows(path, rowsOf(before), rowsOf(mine), rowsOf(now), clash)
     if (isRecord(mine) && isRecord(now)) {
       const old = isRecord(before) ? before : {}
+      const names = Object.keys({ ...now, ...mine })
       return Object.fromEntries(
-        Object.keys({ ...now, ...mine }).map((name) => {
-          const ownField = isRecord(own) ? own[name] : UNSENT
-          return [name, join([...path, name], old[name], mine[name], now[name], ownField)]
-        }),
+        names.map((name) => [name, join([...path, name], old[name], mine[name], now[name])]),
       )
     }
-    if (isUntouched) return now
-    if (!hasArrived && !isAlike(before, now)) clashes.push({ name: path.join('.'), now })
+    if (!isAlike(before, now) && !isAlike(mine, now)) clash()
     return mine
   }
 
-  const value = join([], before, mine, now, sent ? sent.values : UNSENT) as Value
-  return { value, clashes }
+  function joinRows(
+    path: (string | number)[],
+    before: unknown[],
+    mine: unknown[],
+    now: unknown[],
+    clash: () => void,
+  ) {
+    const { sent: old, other: own, now: is, id } = pairRows(before, mine, now, rowKeys[path.at(-1)!])
+    const hasNew = (rows: Rows) => keysOf(rows).some((key) => !old.has(key))
+    // A row without an id that neither of them has any more may have become one of his and one of theirs.
+    const isSplit = keysOf(old).some((key) => !key.startsWith('=') && !own.has(key) && !is.has(key))
+    if (isSplit && (hasNew(own) || hasNew(is))) {
+      clash()
+      return mine
+    }
+    const places = keysOf(own)
+    const [first, his, theirs] = [orderOf(old, own, is), orderOf(own, old, is), orderOf(is, old, own)]
+    const isSorted = his !== first
+    if (isSorted && theirs !== first && his !== theirs) clash()
+    // Whoever hasn't touched the order keeps the one that it has now.
+    const keys = isSorted || theirs === first ? keysOf(own, is) : keysOf(is, own)
+    return keys.flatMap((key) => {
+      const [was, row, stored] = [old.get(key), own.get(key), is.get(key)]
+      if (own.has(key) && is.has(key)) return [join([...path, places.indexOf(key)], was, row, stored)]
+      if (!old.has(key)) return [row ?? stored]
+      // One of the two has deleted the row; if the other one has changed it, the user decides.
+      const left = row ?? stored
+      if (key.startsWith('=') ? isAlike(was, left) : holds(left, was, id)) return []
+      clash()
+      return own.has(key) ? [row] : []
+    })
+  }
+
+  return { value: join([], before, mine, now) as Value, clashes }
+}
+
+/**
+ * Whether a save has arrived that got no answer: all that it changed from `before` to `sent` is there `now`, new rows
+ * with whatever id they have got.
+ */
+export function hasArrived(
+  before: unknown,
+  sent: unknown,
+  now: unknown,
+  rowKeys: RowKeys = {},
+  name = '',
+): boolean {
+  if (isUntouched(before, sent)) return true
+  if (areLists(sent, now)) {
+    const {
+      sent: own,
+      other: old,
+      now: is,
+      id,
+    } = pairRows(rowsOf(sent), rowsOf(before), rowsOf(now), rowKeys[name])
+    const isSorted = orderOf(own, old) !== orderOf(old, own)
+    if (isSorted && orderOf(own, is) !== orderOf(is, own)) return false
+    return keysOf(old, own).every((key) => {
+      const [was, row, stored] = [old.get(key), own.get(key), is.get(key)]
+      // What this save left alone, somebody else may have deleted.
+      if (old.has(key) && own.has(key) && isUntouched(was, row)) return true
+      if (!own.has(key) || !is.has(key)) return own.has(key) === is.has(key)
+      return old.has(key) ? hasArrived(was, row, stored, rowKeys) : holds(stored, row, id)
+    })
+  }
+  if (isRecord(sent) && isRecord(now)) {
+    if (!isRecord(before)) return holds(now, sent)
+    return Object.keys({ ...before, ...sent }).every((field) =>
+      hasArrived(before[field], sent[field], now[field], rowKeys, field),
+    )
+  }
+  // Where only the signs were changed, 1.1 into 1.10 say, these count.
+  return (isAlike(before, sent) ? isUntouched : isAlike)(sent, now)
 }

@@ -1,136 +1,95 @@
-import { toRaw } from 'vue'
 import { isAlike, isPresent, isRecord, plain, type Fields } from './alike'
-import { UNSENT, type Sent } from './sent'
 
 /**
- * What tells the rows of a list apart that have no id of their own, by the name of the list: `{ topics: ['topicId'] }`.
- * Without any field, it is their place. Further fields tell new rows apart where two may have the same name.
+ * What rows without an id of their own are called by, by the name of their list: `{ topics: 'topicId' }`. Without it, a
+ * row is what it says, and a changed one is another one.
  */
-export type RowKeys = Record<string, string[]>
-
-/** The field that tells the rows of a list apart: their own id, or another one that no two of them share. */
-export function idOfRows(lists: unknown[][]) {
-  const valuesIn = (list: unknown[], name: string) =>
-    list.map((row) => (isRecord(row) ? row[name] : name ? undefined : row)).filter(isPresent)
-  const isId = (name: string) =>
-    lists.some((list) => valuesIn(list, name).length) &&
-    lists.every((list) => new Set(valuesIn(list, name).map(String)).size === valuesIn(list, name).length)
-  const names = lists.flat().flatMap((row) => (isRecord(row) ? Object.keys(row) : ['']))
-  return ['id', ...names].find((name) => /^$|^id$|Id$/.test(name) && isId(name))
-}
+export type RowKeys = Record<string, string>
 
 /** Rows by what tells them apart. */
-type Rows = Map<string, unknown>
+export type Rows = Map<string, unknown>
 
-/** Begins the key of a row that nothing tells apart yet. */
-const NEW = 'new'
+/** Whether no two rows of a list have the same in a field. */
+const tellsApart = (name: string) => (list: unknown[]) => {
+  const values = list.flatMap((row) => (isRecord(row) && isPresent(row[name]) ? String(row[name]) : []))
+  return new Set(values).size === values.length
+}
 
-/** `old` has the rows that were there before these were added. */
-function byKey(rows: unknown[], names: string[], old?: Rows) {
+/** The field that tells the rows of a list apart: their own id, or another one that no two of them share. */
+function idOf(now: unknown[], ...others: unknown[][]) {
+  const rows = [now, ...others].flat().filter(isRecord)
+  // Rows that were copied in a form still have the id of the other one.
+  const listsWith = (name: string) => (name === 'id' ? [now] : [now, ...others])
+  return ['id', ...rows.flatMap(Object.keys)].find(
+    (name) =>
+      /^id$|Id$/.test(name) &&
+      rows.some((row) => isPresent(row[name])) &&
+      listsWith(name).every(tellsApart(name)),
+  )
+}
+
+/** What a row says, whatever signs it is written with. */
+const textOf = (row: unknown): string =>
+  typeof row === 'object' && row
+    ? Object.keys(row)
+        .sort()
+        .flatMap((name) => [textOf((row as Fields)[name])].filter(Boolean).map((text) => `${name}: ${text}`))
+        .join()
+    : plain(row)
+
+function byKey(rows: unknown[], id?: string) {
   const all: Rows = new Map()
-  const unused = (key: string): string => (all.has(key) ? unused(`${key}+`) : key)
-  rows.forEach((row, place) => {
-    const values = names.map((name) => (isRecord(row) ? row[name] : row))
-    const isNamed = values.some(isPresent)
-    const key = unused(!names.length ? `=${place}` : isNamed ? `=${plain(values[0])}` : NEW)
-    const isAdded = isNamed && old && !old.has(key)
-    all.set(isAdded ? unused(`=${values.map(plain).join('|')}`) : key, row)
-  })
+  for (const row of rows) {
+    const value = id && isRecord(row) ? row[id] : undefined
+    let key = isPresent(value) ? `=${plain(value)}` : textOf(row)
+    while (all.has(key)) key += '+'
+    all.set(key, row)
+  }
   return all
 }
 
-const keysOf = (...all: Rows[]) => [...new Set(all.flatMap((rows) => [...rows.keys()]))]
-
-/** A list as it was when the form began, as the user has entered it, as it is now, and as he has saved it last. */
-interface Lists<List> {
-  before: List
-  mine: List
-  now: List
-  own: List
+/** Whether what is stored holds all that was entered, whatever the back end has added. What it never tells says nothing. */
+export function holds(stored: unknown, entered: unknown, id = 'id'): boolean {
+  if (Array.isArray(stored) && Array.isArray(entered))
+    return stored.length === entered.length && entered.every((one, i) => holds(stored[i], one))
+  if (!isRecord(stored) || !isRecord(entered)) return isAlike(entered, stored)
+  return Object.entries(entered).every(
+    ([name, value]) =>
+      name === id || name === 'id' || !isPresent(value) || !(name in stored) || holds(stored[name], value),
+  )
 }
 
-/** What of his last save has arrived is where he goes on from. */
-function goOn({ before, now, own }: Lists<Rows>) {
-  for (const key of keysOf(before, own)) {
-    if (!isAlike(own.get(key), now.get(key))) continue
-    if (own.has(key)) before.set(key, own.get(key))
-    else before.delete(key)
-  }
+/** Gives rows the key of the `first` list's row that they come from, if `isIt` finds one. `known` rows have their own. */
+function follow(rows: Rows, first: Rows, isIt: (one: unknown, row: unknown) => boolean, known?: Rows): Rows {
+  const left = [...first].filter(([key]) => !rows.has(key))
+  return new Map(
+    [...rows].map(([key, row]) => {
+      const place = first.has(key) || known?.has(key) ? -1 : left.findIndex(([, one]) => isIt(one, row))
+      return [place < 0 ? key : left.splice(place, 1)[0][0], row]
+    }),
+  )
 }
 
-/** New rows whose save has arrived have an id by now: in the form, too, they get the one that is stored. */
-function giveIds(lists: Lists<Rows>, id: string, { rows }: Sent, clash: () => void) {
-  const { before, now, own } = lists
-  const added = [...now].filter(([key]) => !before.has(key) && !lists.mine.has(key))
-  for (const [key, copy] of own) {
-    // A row that was copied still has the id of the other one.
-    const isNew = key.startsWith(NEW) || (id === 'id' && !before.has(key))
-    if (!isNew || now.has(key) || !isRecord(copy) || !added.length) continue
-    const entered = [...lists.mine].find(([, row]) => isRecord(row) && rows.get(toRaw(row)) === copy)
-    const sent = Object.fromEntries(Object.entries(copy).filter(([, value]) => isPresent(value)))
-    const place = added.findIndex(([, row]) => {
-      const stored = row as Fields
-      return isAlike({ ...stored, ...sent, [id]: stored[id] }, stored)
-    })
-    if (place < 0) {
-      // Somebody has added a row, or has changed this one.
-      if (entered) clash()
-      continue
-    }
-    const [[storedKey, stored]] = added.splice(place, 1)
-    before.set(storedKey, entered ? copy : stored)
-    const withId = (row: unknown) => ({ ...(row as Fields), [id]: (stored as Fields)[id] })
-    lists.mine = new Map(
-      [...lists.mine].map(([key, row]) => (key === entered?.[0] ? [storedKey, withId(row)] : [key, row])),
-    )
-  }
+/**
+ * The rows of a list as they were `sent`, or may have been, as they stand in `other`, and as they are `now`. New rows get
+ * their id from the back end: those that it has stored since count as the same.
+ */
+export function pairRows(sent: unknown[], other: unknown[], now: unknown[], named?: string) {
+  const isNamed = named && ![sent, other, now].every(tellsApart(named))
+  const id = isNamed ? undefined : (named ?? idOf(now, sent, other))
+  const [was, known, is] = [sent, other, now].map((rows) => byKey(rows, id))
+  if (!isNamed)
+    return { sent: was, other: known, now: follow(is, was, (one, row) => holds(row, one, id), known), id }
+  // Two are called the same: what says the same goes first.
+  const isCalledAlike = (one: unknown, row: unknown) =>
+    isAlike((one as Fields)[named], (row as Fields)[named])
+  return { sent: was, other: follow(known, was, isCalledAlike), now: follow(is, was, isCalledAlike), id }
 }
 
-/** Whoever hasn't touched the order keeps the one that it has now. */
-function inOrder({ before, mine, now }: Lists<Rows>, clash: () => void) {
-  const isShared = (key: string) => before.has(key) && mine.has(key) && now.has(key)
-  const [first, his, theirs] = [before, mine, now].map((rows) => keysOf(rows).filter(isShared).join())
-  if (his !== first && theirs !== first && his !== theirs) clash()
-  const isTouched = keysOf(mine).join() !== keysOf(before).join()
-  return isTouched && (his !== first || theirs === first) ? keysOf(mine, now) : keysOf(now, mine)
-}
+export const keysOf = (...all: Rows[]) => [...new Set(all.flatMap((rows) => [...rows.keys()]))]
 
-interface Steps {
-  /** What tells the rows apart. */
-  names: string[]
-  /** The field that the back end fills in new rows, if any. */
-  id?: string
-  /** His last save, if the form goes on from there. */
-  sent?: Sent
-  /** Joins what has become of one row, by its place in the form. */
-  join: (place: number, before: unknown, mine: unknown, now: unknown, own: unknown) => unknown
-  /** Both have changed the list so that the user has to decide. */
-  clash: () => void
-}
-
-/** Joins what two people have made of a list, row by row. */
-export function joinRows(lists: Lists<unknown[]>, { names, id, sent, join, clash }: Steps) {
-  const old = byKey(lists.before, names)
-  const rows: Lists<Rows> = {
-    before: old,
-    mine: byKey(lists.mine, names, old),
-    now: byKey(lists.now, names, old),
-    own: byKey(lists.own, names, old),
-  }
-  if (sent) goOn(rows)
-  if (sent && id !== undefined) giveIds(rows, id, sent, clash)
-  const { before, mine, now, own } = rows
-  const places = keysOf(mine)
-
-  return inOrder(rows, clash).flatMap((key) => {
-    const [was, row, is] = [before.get(key), mine.get(key), now.get(key)]
-    if (row !== undefined && is !== undefined)
-      return [join(places.indexOf(key), was, row, is, own.has(key) ? own.get(key) : UNSENT)]
-    const left = row ?? is
-    if (was === undefined) return [left]
-    // One of the two has deleted the row, or it has an id by now.
-    const isChanged = !isAlike(was, left)
-    if (isChanged && !key.startsWith(NEW)) clash()
-    return isChanged && row !== undefined ? [row] : []
-  })
-}
+/** The order of those rows that all of these lists have. */
+export const orderOf = (rows: Rows, ...others: Rows[]) =>
+  keysOf(rows)
+    .filter((key) => others.every((other) => other.has(key)))
+    .join()

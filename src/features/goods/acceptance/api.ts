@@ -215,26 +215,9 @@ interface DirectAcceptance extends GroupFiles {
 export const saveDetail = creates(
   (acceptance: DirectAcceptance) =>
     uRequest.post<Id | null>('/acceptance/detail/appSave/acceptanceDetail', acceptance),
-  {
-    when: ({ acceptanceDetailList }) => acceptanceDetailList.some(({ id }) => !id),
-    // Of a new acceptance no list tells whether it is this one.
-    find: ({ shopId, acceptanceId, rawType, supplierId, acceptanceDetailList }) =>
-      acceptanceId === undefined
-        ? undefined
-        : findItems({ shopId, acceptanceId, rawType, supplierId, size: 10000 }, acceptanceDetailList),
-  },
+  // An open one tells itself whether its new items are there.
+  { when: ({ acceptanceId }) => acceptanceId === undefined },
 )
-
-/** The acceptance's id, if it holds all these items as they were sent: it has one for each material of a supplier. */
-async function findItems(query: ItemQuery, sent: Partial<AcceptanceItem>[]) {
-  const reply = await rowsOf(getAcceptanceMaterialList(query))
-  const isThere = (item: Partial<AcceptanceItem>) =>
-    reply.data.some(
-      ({ rawMaterialId, number }) =>
-        isSame(rawMaterialId, item.rawMaterialId) && Number(number) === Number(item.number),
-    )
-  return { ...reply, data: sent.every(isThere) && query.acceptanceId }
-}
 
 // Files are uploaded for all that one supplier delivered of a category.
 

@@ -1,4 +1,4 @@
-import { hideToast, showToast, whileLoading } from '@/services/feedback'
+import { showToast, whileLoading } from '@/services/feedback'
 import { writeDay } from '@/services/dates'
 import { accepted, FAILURE, type Id } from '@/services/http'
 import { chosenShop } from '@/services/shop'
@@ -6,15 +6,11 @@ import { getAcceptance, ledgerSubmission, startAcceptance } from './api'
 
 /** Starts the acceptance of a declaration and tells its id; a refusal is told to the user. */
 export async function beginAcceptance(customsDeclarationId: Id) {
-  const begin = () => startAcceptance({ shopId: chosenShop().shopId, customsDeclarationId })
-  // When the reply got lost, the same call is sent once more: it then tells the acceptance that has begun, to which
-  // no other way leads.
-  const reply = await whileLoading('请求中', () => begin().catch(begin))
+  const reply = await whileLoading('请求中', () =>
+    startAcceptance({ shopId: chosenShop().shopId, customsDeclarationId }),
+  )
   if (!accepted(reply)) return
-  if (!reply.data) return void showToast(FAILURE)
-  // It has started after all, though a lost reply was just told as a failure.
-  hideToast()
-  return reply.data
+  return reply.data || void showToast(FAILURE)
 }
 
 /** Stores the chosen day of an acceptance, if there is one and it isn't stored yet. Tells whether it is there now. */

@@ -1,7 +1,7 @@
 import type { MaterialFacts } from '@/features/goods/materials/api'
 import type { CategoryTotal } from '@/features/goods/stock/api'
 import { isSame } from '@/services/codes'
-import { creates, isAmong } from '@/services/creates'
+import { creates } from '@/services/creates'
 import { keysOf } from '@/services/files'
 import { firstOf, listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { stored } from '@/services/storage'
@@ -123,18 +123,8 @@ interface NewLine {
 /** Answers with the issue's id: the first line makes the issue. */
 export const addCkDetail = creates(
   (line: NewLine) => uRequest.post<Id | null>('/picking/detail/pickingDetailAdd', line),
-  {
-    entry: ({ pickingId, inventoryId }) => pickingId && inventoryId,
-    // Of a new issue no list tells whether it is this one.
-    find: ({ shopId, pickingId, inventoryId }) =>
-      pickingId
-        ? isAmong(
-            getDetailList({ shopId, pickingId }),
-            (one) => isSame(one.inventoryId, inventoryId),
-            pickingId,
-          )
-        : undefined,
-  },
+  // An issue that is there tells itself whether the line is, too.
+  { when: ({ pickingId }) => !pickingId },
 )
 export const updateCkDetail = (line: NewLine & { id: Id }) =>
   uRequest.post('/picking/detail/pickingDetailUpdate', line)

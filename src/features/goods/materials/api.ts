@@ -50,8 +50,8 @@ interface NewType {
   ticketRequire?: string
 }
 export const addMaterialType = creates((type: NewType) => uRequest.post('/raw/material/type/add', type), {
-  find: ({ shopId, typeName, typeNo }) =>
-    isAmong(getMaterialTypeList({ shopId }), (one) => one.typeName === typeName && one.typeNo === typeNo),
+  find: ({ shopId, typeName, typeNo, typeSort, ticketRequire }) =>
+    isAmong(getMaterialTypeList({ shopId }), { typeName, typeNo, typeSort, ticketRequire }),
 })
 
 /** The place that a new category would take. */
@@ -90,11 +90,8 @@ export const getRawNo = (shopId: number) => uRequest.get<string | null>('/raw/ma
 export const addMaterial = creates(
   (material: Omit<RawMaterial, 'id'>) => uRequest.post('/raw/material/add', material),
   {
-    find: ({ shopId, rawName, rawNo }) =>
-      isAmong(
-        getMaterialListAll(shopId),
-        (one) => one.rawName === rawName && Number(one.rawNo) === Number(rawNo),
-      ),
+    find: ({ shopId, rawName, rawNo, rawType, unit, rawBrand, remark, rawPicture }) =>
+      isAmong(getMaterialListAll(shopId), { rawName, rawNo, rawType, unit, rawBrand, remark, rawPicture }),
   },
 )
 

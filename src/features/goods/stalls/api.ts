@@ -1,5 +1,4 @@
-import { isSame } from '@/services/codes'
-import { creates } from '@/services/creates'
+import { isAmong, creates } from '@/services/creates'
 import {
   listed,
   pathTo,
@@ -60,11 +59,12 @@ export interface StallForm extends Omit<Stall, 'stallId'> {
   makeName?: string
 }
 export const stallAdd = creates((stall: StallForm) => uRequest.post<Id>('/shop/stall/add', stall), {
-  async find({ shopId = 0, stallName, stallNo }) {
-    const stalls = await stallNameListNew(shopId)
-    const isIt = (stall: Stall) => stall.stallName === stallName && isSame(stall.stallNo, stallNo)
-    return { ...stalls, data: stalls.data.find(isIt)?.stallId }
-  },
+  find: ({ shopId = 0, stallName, stallNo, stallNature, makeUser, pickingUser }) =>
+    isAmong(
+      stallNameListNew(shopId),
+      { stallName, stallNo, stallNature, makeUser, pickingUser },
+      ({ stallId }) => stallId,
+    ),
 })
 export const stallUpdate = (stall: StallForm) => uRequest.post('/shop/stall/update', stall)
 

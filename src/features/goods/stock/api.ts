@@ -29,11 +29,7 @@ type NewWarehouse = Pick<Warehouse, 'warehouseName' | 'warehouseNo' | 'rawTypeNa
   shopId: number
 }
 export const addWarehouse = creates((warehouse: NewWarehouse) => uRequest.post('/warehouse/add', warehouse), {
-  find: ({ shopId, warehouseName, warehouseNo }) =>
-    isAmong(
-      getWarehouseList({ shopId }),
-      (one) => one.warehouseName === warehouseName && one.warehouseNo === warehouseNo,
-    ),
+  find: ({ shopId, ...warehouse }) => isAmong(getWarehouseList({ shopId }), warehouse),
 })
 export const editWarehouse = (warehouse: NewWarehouse & { id: Id }) =>
   uRequest.post('/warehouse/update', warehouse)
@@ -124,9 +120,8 @@ export interface StockEntry extends Partial<Omit<StockLine, 'id'>> {
 }
 export const editRkDetail = creates(
   (entry: StockEntry) => uRequest.post('/inventory/addOrUpdate', entry, { as: 'form' }),
-  {
-    when: ({ id }) => !id,
-  },
+  // What an acceptance has brought has a place of its own, which tells whether it arrived.
+  { when: ({ id, acceptanceDetailId }) => !id && !acceptanceDetailId },
 )
 
 /** Takes a line out of stock, with the reason and the object keys of photos. */
@@ -213,10 +208,8 @@ export const getItemLines = (query: LineQuery & { acceptanceDetailId: Id }) =>
   rowsOf(getInventoryDetailList({ ...query, current: 1, size: 1000 }))
 
 /** Saves the parts of an item; the `id` of each is that of its stock line, if it has one. */
-export const batchAddOrUpdate = creates(
-  (inventoryList: StockEntry[]) => uRequest.post('/inventory/batchAddOrUpdate', { inventoryList }),
-  { when: (parts) => parts.some(({ id }) => !id) },
-)
+export const batchAddOrUpdate = (inventoryList: StockEntry[]) =>
+  uRequest.post('/inventory/batchAddOrUpdate', { inventoryList })
 
 /** Keeps the day, with dashes, that a delivery comes into stock. */
 export const updateInventoryTime = (change: { acceptanceId: Id; inventoryTime: string }) =>

@@ -9,7 +9,13 @@ export type EditedGoods = Omit<StockLine, 'id'> & Pick<StockEntry, 'id'> & { raw
 
 /** One part of them, as a form holds it: each lies in a warehouse of its own. */
 export type Part = Omit<EditedGoods, keyof Storage> &
-  Storage & { number: string; specs: string; price: string }
+  Storage & {
+    number: string
+    specs: string
+    price: string
+    /** What tells it apart in the form, also once it has come into stock. */
+    key?: StockLine['id']
+  }
 
 /** What an accepted item is, or becomes, in stock. */
 export const goodsOf = (line: RegistrationLine): EditedGoods => ({
@@ -32,7 +38,7 @@ export const partOf = (goods: EditedGoods): Part => ({
 /** Another part of the same goods, still without anything that was entered. */
 export const nextPart = (part: Part): Part => ({
   ...part,
-  ...{ id: undefined, inventoryId: undefined, isSplit: 1 },
+  ...{ id: undefined, inventoryId: undefined, key: undefined, isSplit: 1 },
   ...{ number: '', specs: '', price: '', remark: '' },
   ...{ warehouseId: undefined, warehouseName: '' },
   ...{ prodTime: undefined, shelfLifeTime: undefined, storageTime: undefined },

@@ -1,6 +1,6 @@
 import type { MaterialFacts, RawMaterial } from '@/features/goods/materials/api'
-import { creates, isAmong } from '@/services/creates'
-import { listed, pathTo, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { allRows, creates, isAmong } from '@/services/creates'
+import { listed, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** Somebody who delivers a material, as it is chosen. */
 export interface SupplierChoice {
@@ -91,11 +91,10 @@ export type NewSupplier = Omit<Supplier, 'supplierId' | 'inventories'> & {
   }[]
 }
 export const supplierAdd = creates((supplier: NewSupplier) => uRequest.post('/shop/supplier/add', supplier), {
-  // No two suppliers of a store have the same name.
-  find: ({ shopId, supplierName, supplierMobile }) =>
+  find: ({ shopId, supplierName, supplierPerson, supplierMobile, supplierAddress, supplierGrade }) =>
     isAmong(
-      rowsOf(supplierList({ shopId, keyword: supplierName, current: 1, size: 9999 })),
-      (one) => one.supplierName === supplierName && one.supplierMobile === supplierMobile,
+      allRows((page) => supplierList({ shopId, keyword: supplierName, ...page })),
+      { supplierName, supplierPerson, supplierMobile, supplierAddress, supplierGrade },
     ),
 })
 

@@ -1,5 +1,7 @@
+import type { Ref } from 'vue'
 import type { RawMaterial } from '@/features/goods/materials/api'
 import { pickedMaterials } from '@/features/goods/materials/picked'
+import { isSame } from '@/services/codes'
 import type { Id } from '@/services/http'
 import { openPage } from '@/services/navigation'
 import { usePage } from '@/services/page'
@@ -22,24 +24,31 @@ const toPicked = ({ id, typeName, raws }: SuppliedCategory): PickedCategory => (
   chooseNum: raws.length,
   chooseData: raws,
 })
-const toSupplied = ({ id, typeName, chooseData }: PickedCategory): SuppliedCategory => ({
-  id,
-  typeName,
-  raws: chooseData.map(({ choose: _, ...material }) => material),
-})
 
-/** Has a supplier's materials picked on their own page; `take` gets them on return. */
-export function useMaterialPicker(take: (supplied: SuppliedCategory[]) => void) {
+/** What was picked. Materials that were `supplied` before stay as their record has them: nobody has changed them. */
+const toSupplied = (
+  { id, typeName, chooseData }: PickedCategory,
+  supplied: SuppliedCategory[],
+): SuppliedCategory => {
+  const known = supplied.find((one) => isSame(one.id, id))
+  const raws = chooseData.map(
+    ({ choose: _, ...material }) => known?.raws.find((one) => isSame(one.id, material.id)) ?? material,
+  )
+  return { id, typeName, ...known, raws }
+}
+
+/** Has a supplier's materials picked on their own page. */
+export function useMaterialPicker(supplied: Ref<SuppliedCategory[]>) {
   // What lies there now belongs to another record.
   choice.remove()
   usePage({
     show() {
       const picked = choice.take()?.filter(({ chooseData }) => chooseData?.length)
-      if (picked?.length) take(picked.map(toSupplied))
+      if (picked?.length) supplied.value = picked.map((one) => toSupplied(one, supplied.value))
     },
   })
-  return (supplied: SuppliedCategory[]) => {
-    choice.write(supplied.map(toPicked))
+  return () => {
+    choice.write(supplied.value.map(toPicked))
     openPage('/pages/shop/supplier/raw/index')
   }
 }

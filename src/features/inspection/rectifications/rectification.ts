@@ -31,9 +31,10 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
   const over = ref<'closed' | 'nothing'>()
   const photosName = `rectification ${id}`
   const photos = useDraftPhotos(photosName)
-  function dropDraft() {
+  /** Drops what answers the record as it is in `info`: by the time that this arrives, others may have begun anew. */
+  function dropDraft(info: RectifyRecord) {
     dropPhotos(photosName)
-    return changeDraft(id, () => undefined)
+    return changeDraft(id, (found) => (found && !isCurrent(found, info) ? found : undefined))
   }
 
   const record = useFreshRecord<RectifyRecord>(async () => {
@@ -44,7 +45,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
     ])
     if ([detail, list].some(({ code, data }) => code === 200 && !data)) {
       over.value = 'nothing'
-      if (begun) dropDraft()
+      if (begun) dropDraft(begun.info)
       return { code: 200, data: {} }
     }
     if (list.code !== 200) return { code: list.code, msg: '整改记录检查表列表获取失败', data: null }
@@ -61,7 +62,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
 
   /** Goes on with a draft, unless the record has left it behind. */
   async function resume(draft: RectifyDraft, detail: RectifyRecord) {
-    if (!isOpen(detail) || !isCurrent(draft, detail)) return void dropDraft()
+    if (!isOpen(detail) || !isCurrent(draft, detail)) return void dropDraft(draft.info)
     const begun = restoreTables(draft.tableList)
     // A colleague may have submitted it, and it was returned once more.
     const now = detail.verifiedStatus === '11' && (await currentProblems(rectifyRecordId))
@@ -152,7 +153,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
       known = new Map([...answersOf(tables.value), ...known])
       if (!tables.value.length) {
         over.value = 'nothing'
-        return dropDraft()
+        return dropDraft(record.data!)
       }
       try {
         const { code, data } = await getRectifyDetail(id)
@@ -164,7 +165,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
     /** The answers are with the reviewer. */
     close() {
       over.value = 'closed'
-      return dropDraft()
+      return dropDraft(record.data!)
     },
   })
 }

@@ -1,5 +1,4 @@
-import { isSame } from '@/services/codes'
-import { creates, isAmong } from '@/services/creates'
+import { allRows, creates, isAmong } from '@/services/creates'
 import { listed, pathTo, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** One kind of what a dish is made of: "主料", say, and its ingredients. */
@@ -87,10 +86,20 @@ export const libraryInfo = (libraryId: Id) =>
 export const addLibrary = creates(
   (dish: Omit<Dish, 'libraryId'>) => uRequest.post('/shop/food/library/xcx/save', dish),
   {
-    find: ({ shopId, stallId, foodName }) =>
+    find: ({
+      shopId,
+      stallId,
+      foodName,
+      foodMeal,
+      foodPrice,
+      foodShowImages,
+      dishAttribute,
+      isSample,
+      isPublic,
+    }) =>
       isAmong(
-        allDishes({ shopId, stallId }),
-        (dish) => dish.foodName === foodName && isSame(dish.stallId, stallId),
+        allRows((page) => libraryPage({ shopId, stallId, keyword: foodName, ...page })),
+        { stallId, foodName, foodMeal, foodPrice, foodShowImages, dishAttribute, isSample, isPublic },
       ),
   },
 )

@@ -43,7 +43,7 @@ export interface DishForm extends Omit<Dish, 'libraryId' | 'foodMeal' | 'foodCon
 export type DishField = ReturnType<typeof useForm<DishForm>>['field']
 
 /** A dish has one part of each type. */
-export const dishRows = { foodConstituteList: ['rawType'] }
+export const dishRows = { foodConstituteList: 'rawType' }
 
 export const noDish: DishForm = { shopId: 0, stallId: '', foodName: '', foodMeal: [], foodConstituteList: [] }
 export const newDish: DishForm = {

@@ -1,7 +1,5 @@
-import { isSame } from '@/services/codes'
-import { creates, isAmong } from '@/services/creates'
-import { timeformat } from '@/services/dates'
-import { rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { creates } from '@/services/creates'
+import { uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** What is disinfected: a room by its lamp, or tableware in a cabinet. */
 export const ROOM = 1
@@ -54,25 +52,5 @@ export const disinfectList = (query: RunQuery) =>
 
 export const disinfectUpload = creates(
   (report: RunReport) => uRequest.get('/videos/alarm/ultraviolet/rays/save', report),
-  {
-    entry: (report) => report,
-    find: ({ shopId, disinfectType, recordDate, beginTime, endTime, sceneName, curTemp }) =>
-      isAmong(
-        rowsOf(
-          disinfectList({
-            shopId,
-            disinfectType,
-            type: 1,
-            beginTime: recordDate,
-            endTime: recordDate,
-            current: 1,
-            size: 9999,
-          }),
-        ),
-        (run) =>
-          timeformat(run.eventTime, 'HH:mm:ss') === beginTime &&
-          timeformat(run.updateTime, 'HH:mm:ss') === endTime &&
-          isSame(disinfectType === ROOM ? run.shopSceneName : run.curTemp, sceneName || curTemp),
-      ),
-  },
+  { entry: (report) => report },
 )

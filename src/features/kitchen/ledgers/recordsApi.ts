@@ -1,8 +1,5 @@
-import { isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
-import { pathTo, uRequest, type Id, type Reply } from '@/services/http'
-import { templateDetail, type LedgerRecord } from './api'
-import { isNumbered } from './fields/values'
+import { pathTo, uRequest, type Id } from '@/services/http'
 
 /** The template's own record; only its name is read. */
 export const templateDetailData = (templateId: Id) =>
@@ -46,31 +43,8 @@ interface RecordEntry extends RecordIds {
 export const taskSave = creates(
   (entry: RecordEntry) => uRequest.post('/ledger/task/record/save/or/staging', entry),
   // A draft can be saved again, but once it was handed in the back end refuses it.
-  { when: ({ taskRecordId, status }) => !taskRecordId || status === 1, find: findRecord },
+  { when: ({ taskRecordId, status }) => !taskRecordId || status === 1 },
 )
 
 /** Whether a task may be written now. The back end judges that at every save, too. */
 export const isWrite = (taskId: Id) => uRequest.get(pathTo`/ledger/task/is/in/time?taskId=${taskId}`)
-
-/** Looks among the template's latest records for one that says the same. */
-async function findRecord({
-  shopId,
-  taskId,
-  templateId,
-  taskRecordId,
-  status,
-  fields,
-}: RecordEntry): Promise<Reply> {
-  const latest = await templateDetail({ shopId, taskId, templateId, current: 1, size: 5 })
-  if (latest.code !== 200) return latest
-  const mayBeIt = (row: LedgerRecord) =>
-    isSame(row.status, status) && (!taskRecordId || isSame(row.taskRecordId, taskRecordId))
-  const rows = latest.data?.records.filter(mayBeIt) ?? []
-  const records = await Promise.all(rows.map(taskRecordDetail))
-  const textOf = (all?: SavedField[] | null) => JSON.stringify(all?.map(({ assemblySet }) => assemblySet))
-  const isThere = records.some(({ data }) => textOf(data?.fields) === textOf(fields))
-  // Without a number or a time of its own, it may be an earlier record in which the same was entered.
-  const isSure =
-    records.every(({ code }) => code === 200) && (!isThere || !!taskRecordId || fields.some(isNumbered))
-  return { ...latest, code: isSure ? 200 : 0, data: isThere }
-}

@@ -1,8 +1,7 @@
 import type { DishPart } from '@/features/kitchen/dishes/api'
-import { isSame, type Value } from '@/services/codes'
+import { type Value } from '@/services/codes'
 import { creates } from '@/services/creates'
-import { lastDays } from '@/services/dates'
-import { listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 type Text = string | null
 
@@ -91,23 +90,4 @@ export interface NewMenu {
   submitPeriodStart?: string
   submitPeriodEnd?: string
 }
-/** The same menu needn't be reviewed twice; another one may well have its title. */
-export const foodSubmit = creates((menu: NewMenu) => uRequest.post('/food/submit/api/add/submit', menu), {
-  async find({ shopId, submitTitle, stallFoodList, submitId: source }) {
-    const chosen = stallFoodList.flatMap(({ foodList }) => foodList)
-    // Reviewed ones, too, but not those of other weeks, which may have the same title and dishes.
-    const { startDate: beginTime, endDate: endTime } = lastDays(2)
-    const menus = await rowsOf(foodSubPage({ shopId, beginTime, endTime, current: 1, size: 1000 }))
-    for (const { submitId, submitTitle: title, foodNum, verifyStatus } of menus.data) {
-      if (title !== submitTitle || Number(foodNum) !== chosen.length || isSame(submitId, source)) continue
-      const dishes = await foodDetailPage({ submitId })
-      const isIt = chosen.every(({ libraryId }) =>
-        dishes.data.some(({ foodId }) => isSame(foodId, libraryId)),
-      )
-      if (dishes.code !== 200) return dishes
-      // Once it is rejected, the same may well be submitted again.
-      if (isIt) return { ...dishes, code: isSame(verifyStatus, 2) ? 0 : 200, data: isIt }
-    }
-    return { ...menus, data: false }
-  },
-})
+export const foodSubmit = creates((menu: NewMenu) => uRequest.post('/food/submit/api/add/submit', menu))

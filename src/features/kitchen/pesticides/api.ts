@@ -2,7 +2,6 @@ import { isSame, type Value } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { writeDay } from '@/services/dates'
 import { fieldsOf, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
-import { percentOf } from './rules'
 
 /** A sample that was tested for pesticides. The back end may tell more of it; all of that is sent back. */
 export interface Detection {
@@ -74,23 +73,8 @@ function testsOf(shopId: Id, times: string[]) {
   return rowsOf(nongyaoDetectionPage(query))
 }
 
-export const saveAdd = creates(
-  (report: DetectionReport) =>
-    uRequest.post(`${path}/add/detection`, report, { accept: 'application/json, text/plain, */*' }),
-  {
-    async find({ shopId, paramsList }) {
-      const times = paramsList.map(({ jianceriqi }) => jianceriqi)
-      const reply = await testsOf(shopId, times)
-      const isThere = (sample: Sample) =>
-        reply.data.some(
-          (row) =>
-            row.jianceriqi === sample.jianceriqi &&
-            row.yangpinmingcheng === sample.yangpinmingcheng &&
-            Number(percentOf(row.jiancezhi)) === Number(sample.jiancezhi),
-        )
-      return { ...reply, data: paramsList.every(isThere) }
-    },
-  },
+export const saveAdd = creates((report: DetectionReport) =>
+  uRequest.post(`${path}/add/detection`, report, { accept: 'application/json, text/plain, */*' }),
 )
 
 /** What nobody changes of a test. Of several that were reported together, some of it may be the same. */

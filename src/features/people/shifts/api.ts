@@ -1,6 +1,5 @@
-import { isSame } from '@/services/codes'
-import { creates, isAmong } from '@/services/creates'
-import { rowsOf, uRequest, type PageReply, type PageRequest } from '@/services/http'
+import { allRows, creates, isAmong } from '@/services/creates'
+import { uRequest, type PageReply, type PageRequest } from '@/services/http'
 
 /** Somebody who works in a shift, or could. */
 export interface ShiftStaff {
@@ -40,11 +39,10 @@ export const manageAdd = creates(
   (shift: ShiftForm & { shopId: number }) => uRequest.post('/arrange/manage/add', shift),
   {
     entry: (shift) => shift,
-    find: ({ shopId, arrangeName, startTime, endTime }) =>
+    find: ({ shopId, ...shift }) =>
       isAmong(
-        rowsOf(manageList({ shopId, current: 1, size: 1000 })),
-        (one) =>
-          one.arrangeName === arrangeName && isSame(one.startTime, startTime) && isSame(one.endTime, endTime),
+        allRows((page) => manageList({ shopId, ...page })),
+        shift,
       ),
   },
 )

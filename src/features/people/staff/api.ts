@@ -1,6 +1,5 @@
-import { isSame } from '@/services/codes'
-import { creates } from '@/services/creates'
-import { listed, pathTo, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { isAmong, allRows, creates } from '@/services/creates'
+import { listed, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** One of the store's posts. */
 export interface Post {
@@ -125,10 +124,18 @@ interface CardNumbers {
 export const addStaffBasic = creates(
   save<Omit<StaffBasics, 'deptName'> & { deptLabel: string }, Id>('basic/add'),
   {
-    async find({ shopId, staffName, staffNo }) {
-      const reply = await rowsOf(staffAuthorityPage({ shopId, staffName, current: 1, size: 1000 }))
-      const person = reply.data.find((one) => one.staffName === staffName && isSame(one.staffNo, staffNo))
-      return { ...reply, data: person?.staffId }
+    // The list tells too little: two people may have the same name.
+    async find({ shopId, stallName: _, deptLabel: __, ...person }) {
+      const { staffName, staffNo, staffPhone } = person
+      const rows = allRows((page) => staffAuthorityPage({ shopId, staffName, ...page }))
+      const { data: id, ...reply } = await isAmong(
+        rows,
+        { staffName, staffNo, staffPhone },
+        (row) => row.staffId,
+      )
+      if (!id) return { ...reply, data: id }
+      const record = staffDetail(id).then((reply) => ({ ...reply, data: reply.data ? [reply.data] : [] }))
+      return isAmong(record, person, () => id)
     },
   },
 )

@@ -1,3 +1,4 @@
+import { hasArrived } from '@/ui/forms/merge'
 import { isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { uRequest, type Id, type PageReply, type PageRequest, type Reply } from '@/services/http'
@@ -104,29 +105,6 @@ export async function checkNow(archivesId: Id, check: HealthCheck) {
 export const deleteSingerDetail = ({ id, type }: HealthCheck) =>
   uRequest.post(`${PATH}/deleteOneStaffArchivesDetail`, { id, type })
 
-const entered = [
-  'type',
-  'inspectTime',
-  'bloodPressureMin',
-  'bloodPressureMax',
-  'heartRate',
-  'inspectType',
-  'detailedDescribe',
-  'attachment',
-] as const
-const countOf = (check: HealthCheck, checks: HealthCheck[]) =>
-  checks.filter((one) => entered.every((name) => isSame(one[name], check[name]))).length
-
-/**
- * Whether checks were stored, where some may say the same as `known` ones, which stood there before. Nothing if the
- * archive has others by now: they may be the same as the back end writes them, or somebody else's.
- */
-export function areStored(added: HealthCheck[], known: HealthCheck[], now: HealthCheck[]) {
-  if (added.every((check) => countOf(check, now) >= countOf(check, known) + countOf(check, added)))
-    return true
-  return now.length > known.length ? undefined : false
-}
-
 interface Report {
   archivesId: Id
   checks: HealthCheck[]
@@ -150,8 +128,7 @@ export const addChecks = creates(
   {
     async find({ archivesId, checks, known }) {
       const reply = await staffArchivesDetail(archivesId)
-      const found = areStored(checks, known, checksOf(reply.data))
-      return { ...reply, code: found === undefined ? 0 : reply.code, data: found }
+      return { ...reply, data: hasArrived(known, [...known, ...checks], checksOf(reply.data)) }
     },
   },
 )

@@ -1,7 +1,5 @@
-import { isSame } from '@/services/codes'
-import { creates, isAmong } from '@/services/creates'
-import { timeformat } from '@/services/dates'
-import { rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { creates } from '@/services/creates'
+import { uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** Somebody who wants to enter a store, or may. */
 export interface Visitor {
@@ -55,7 +53,6 @@ export interface NewVisitor {
   accessStartTime: string
   accessStopTime: string
 }
-const minuteOf = (time?: string | null) => timeformat(time, 'YYYY-MM-DD HH:mm')
 /** A second authorisation would outlive the stop of the first one. */
 export const visitorInsert = creates(
   (visitor: NewVisitor) => uRequest.post('/visitor/info/shop/insert', visitor),
@@ -66,13 +63,5 @@ export const visitorInsert = creates(
       accessStartTime,
       accessStopTime,
     ],
-    find: ({ shopId, visitorName, visitorPhone, accessStartTime, accessStopTime }) =>
-      isAmong(
-        rowsOf(visitorListAuth({ shopId, visitorName, current: 1, size: 1000 })),
-        (visitor) =>
-          isSame(visitor.visitorPhone, visitorPhone) &&
-          minuteOf(visitor.accessStartTime) === minuteOf(accessStartTime) &&
-          minuteOf(visitor.accessStopTime) === minuteOf(accessStopTime),
-      ),
   },
 )

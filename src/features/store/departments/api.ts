@@ -1,4 +1,5 @@
-import { creates, isAmong } from '@/services/creates'
+import { isSame } from '@/services/codes'
+import { creates } from '@/services/creates'
 import type { Value } from '@/services/codes'
 import { listed, pathTo, uRequest, type Id } from '@/services/http'
 
@@ -50,11 +51,13 @@ export interface DeptForm {
 
 export const deptDetail = (id: Id) => uRequest.get<DeptForm | null>(pathTo`/system/dept/detail/${id}`)
 
-const byName = (dept: DeptForm) => deptList({ shopId: dept.shopId, deptName: dept.deptName })
-
 export const addDept = creates((dept: DeptForm) => uRequest.post('/system/dept/add', dept), {
-  // No two departments of a store have the same name.
-  find: (dept) => isAmong(byName(dept), ({ label }) => label === dept.deptName),
+  async find({ shopId, deptName, parentId }) {
+    const reply = await deptList({ shopId })
+    const isThere = ({ id, children }: Dept): boolean =>
+      !!children?.some((one) => (isSame(id, parentId) && one.label === deptName) || isThere(one))
+    return { ...reply, data: reply.data.some(isThere) }
+  },
 })
 
 export const editDept = (dept: DeptForm) => uRequest.put('/system/dept/edit', dept)

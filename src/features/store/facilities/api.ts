@@ -1,6 +1,6 @@
-import { isSame, type Value } from '@/services/codes'
-import { creates, isAmong } from '@/services/creates'
-import { listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { type Value } from '@/services/codes'
+import { allRows, creates, isAmong } from '@/services/creates'
+import { listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** What the user says of a facility or a piece of equipment. */
 export interface FacilityEntry {
@@ -61,10 +61,10 @@ export const maintainInfo = (id: Id) => uRequest.get<Facility | null>('/device/m
 export const maintainAdd = creates(
   (facility: FacilityEntry) => uRequest.post('/device/maintain/add', facility),
   {
-    find: ({ shopId, deviceNo, deviceName }) =>
+    find: ({ shopId, ...facility }) =>
       isAmong(
-        rowsOf(maintainList({ shopId, current: 1, size: 9999 })),
-        (row) => isSame(row.deviceNo, deviceNo) && row.deviceName === deviceName,
+        allRows((page) => maintainList({ shopId, deviceName: facility.deviceName, ...page })),
+        facility,
       ),
   },
 )

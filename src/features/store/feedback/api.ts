@@ -1,5 +1,4 @@
 import type { Value } from '@/services/codes'
-import { creates } from '@/services/creates'
 import { fieldsOf, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { address } from '@/services/navigation'
 
@@ -88,14 +87,7 @@ export const hasReply = (log: FeedbackLog, now: FeedbackLog | null) =>
   !!now && now.handleTime !== log.handleTime && now.handleContent === log.handleContent
 
 /** Sends the store's reply. The record travels whole. */
-const replyTo = (path: string) =>
-  creates((log: FeedbackLog) => uRequest.post(path, log), {
-    entry: ({ logId }) => logId,
-    async find(log) {
-      const reply = await logDetail(log)
-      return { ...reply, data: hasReply(log, reply.data) }
-    },
-  })
+const replyTo = (path: string) => (log: FeedbackLog) => uRequest.post(path, log)
 /** The first reply, and a further one. */
 export const handleComplaint = replyTo('/complain/log/handle')
 export const handleComplaintAsk = replyTo('/complain/log/handle/ask')

@@ -40,7 +40,10 @@ export function useAnswer() {
       const replyList = corrects ? now.replyList?.slice(0, -1) : now.replyList
       return operation(answered({ ...now, replyList }, reply))
     }
-    return save({ before: shown, mine, load: () => logDetail(shown), send })
+    return save({ before: shown, mine, load: () => logDetail(shown), send }).finally(() =>
+      // Where somebody else has answered, too, the lists show that.
+      EventBus.$emit('global-event', shown.logId),
+    )
   }
 
   /** Nothing said of one record holds for the next. */
@@ -110,7 +113,6 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
       saved()
       answeredLately.add(record.logId)
       setTimeout(() => answeredLately.delete(record.logId), PAUSE)
-      EventBus.$emit('global-event', record.logId)
       await log.read()
     })
 

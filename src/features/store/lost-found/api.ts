@@ -1,5 +1,5 @@
-import { creates, isAmong } from '@/services/creates'
-import { rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
+import { allRows, creates, isAmong } from '@/services/creates'
+import { uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** Something that was found in the store. */
 export interface LostItem {
@@ -30,11 +30,10 @@ export const getLostList = (query: LostQuery) =>
 export const getLost = (id: Id) => uRequest.get<LostItem | null>('/lost/found/infoById', { id })
 
 export const addLost = creates((item: Omit<LostItem, 'id'>) => uRequest.post('/lost/found/addInfo', item), {
-  // No two photos have the same key.
-  find: ({ shopId, lostPicture }) =>
+  find: ({ shopId, lostName, pickupPlace, pickupTime, pickupUser, lostPicture }) =>
     isAmong(
-      rowsOf(getLostList({ shopId, current: 1, size: 9999 })),
-      (row) => row.lostPicture === lostPicture,
+      allRows((page) => getLostList({ shopId, lostName, ...page })),
+      { lostName, pickupPlace, pickupTime, pickupUser, lostPicture },
     ),
 })
 

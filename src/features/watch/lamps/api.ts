@@ -1,5 +1,4 @@
-import { isSame } from '@/services/codes'
-import { creates, isAmong } from '@/services/creates'
+import { creates } from '@/services/creates'
 import { listed, uRequest, type Id } from '@/services/http'
 
 /** When a lamp disinfects by itself. The back end may know more of it; whoever changes a plan sends it all back. */
@@ -33,18 +32,8 @@ export const updateServiceLifeApi = (life: { deviceId: string; serviceLife: stri
 
 export const getPlanList = (deviceSn: string) =>
   listed(uRequest.post<Plan[] | null>('/disinfect/plan/list', { deviceSn }))
-/** A second plan for the same time would do nothing. */
 export const addPlan = creates((plan: Omit<Plan, 'planId'>) => uRequest.post('/disinfect/plan/add', plan), {
   entry: (plan) => plan,
-  find: ({ deviceSn = '', beginTime, planType, continueTime, period }) =>
-    isAmong(
-      getPlanList(deviceSn),
-      (plan) =>
-        plan.beginTime === beginTime &&
-        isSame(plan.planType, planType) &&
-        isSame(plan.continueTime, continueTime) &&
-        isSame(plan.period, period),
-    ),
 })
 export const editPlan = (plan: Plan) => uRequest.post('/disinfect/plan/update', plan)
 export const delPlan = (planId: Id) => uRequest.get('/disinfect/plan/delete', { planId })

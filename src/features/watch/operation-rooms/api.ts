@@ -1,4 +1,4 @@
-import { isSame, type Value } from '@/services/codes'
+import { type Value } from '@/services/codes'
 import { creates, isAmong } from '@/services/creates'
 import { listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
@@ -93,12 +93,12 @@ export interface NewRoom {
   shopId: number
 }
 export const czjjgShopAdd = creates((room: NewRoom) => uRequest.post('/operation/room/add', room), {
-  find: ({ shopId, operationRoomName, operationRoomType }) =>
-    isAmong(
-      operationList(shopId),
-      (room) =>
-        room.operationRoomName === operationRoomName && isSame(room.operationRoomTypeId, operationRoomType),
-    ),
+  find: ({ shopId, operationRoomName, operationRoomType, sceneSpaceId }) =>
+    isAmong(operationList(shopId), {
+      operationRoomName,
+      operationRoomTypeId: operationRoomType,
+      sceneSpaceId,
+    }),
 })
 
 const update = (room: (OperationRoom & NewRoom) | { operationRoomId: Id; delFlag: 2 }) =>
