@@ -7,7 +7,7 @@ import { cropPhoto } from './cropPhoto'
 import { usePhotos } from './photos'
 
 vi.mock('@/services/feedback')
-vi.mock('@/services/session', () => ({ getToken: () => 'abc' }))
+vi.mock('@/services/session', () => ({ getToken: () => 'abc', endSession: () => {} }))
 vi.mock('@/platform/photos', () => ({ pickPhotos: vi.fn(async () => [new File(['whole'], 'whole.png')]) }))
 vi.mock('@/platform/sendFile', () => ({
   sendFile: vi.fn(async ({ file }) => ({
@@ -40,6 +40,17 @@ test('a photo takes the place of another only once it is stored', async () => {
   await photos.add('album', photos.photos[0])
   await photos.idle()
   expect([photos.photos.length, photos.keys]).toEqual([1, ['new whole.png']])
+})
+
+test('a stored photo stays until the user has signed in again and the new one is there', async () => {
+  const photos = single()
+  photos.set(['old'])
+  vi.mocked(sendFile).mockResolvedValueOnce({ status: 200, body: { code: 401 } })
+  await photos.add('album', photos.photos[0])
+  await photos.idle()
+  expect([photos.failed.length, photos.keys]).toEqual([1, ['old']])
+  photos.remove(photos.photos[0])
+  expect([photos.failed.length, photos.keys]).toEqual([0, ['old']])
 })
 
 const unexplained = '图片上传失败，请稍后重试'
