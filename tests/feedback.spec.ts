@@ -204,7 +204,11 @@ test('the way through the list begins at the record, whatever its row', async ({
   // Those whose reply is in review are on the way, too, but not among the rows.
   await openCard(page, '可以在出口处多放一个餐具回收架')
   await expect(top(page).getByText('建议对象')).toBeVisible()
+  const answer = await app.hold('/complain/log/shop/log/info')
   await button(page, '上一条').click()
+  // A second tap would skip one that nobody has seen.
+  await expect(button(page, '上一条')).toBeDisabled()
+  answer()
   await expect(top(page).getByText('上次反馈的汤还是凉的')).toBeVisible()
   await button(page, '下一条').click()
   await expect(top(page).getByText('可以在出口处多放一个餐具回收架')).toBeVisible()

@@ -1,4 +1,16 @@
-import { button, card, dialog, expect, expectPage, fieldSaying, goBack, tab, test, top } from './app.ts'
+import {
+  button,
+  card,
+  dialog,
+  expect,
+  expectPage,
+  fieldSaying,
+  goBack,
+  tab,
+  test,
+  toast,
+  top,
+} from './app.ts'
 
 // A user is quicker than the network: what opens, shows or is stored belongs to what was chosen last.
 
@@ -130,6 +142,68 @@ test('the last tapped of two stores opens; a node chosen on the way back stays c
   const { structureId } = asked.at(-1)!.json
   expect(structureId).not.toBe(asked[0].json.structureId)
   await expect(top(page).locator('.crumbs')).toContainText('幼儿园')
+})
+
+for (const [what, address, opened, list] of [
+  [
+    'cameras',
+    '/pages/shop-overview/video-look/select-shop/index',
+    /video-look-app/,
+    '/videos/shop/device/point/page',
+  ],
+  [
+    'doors',
+    '/pages/access-management/select-shop/index',
+    /remote-open/,
+    '/videos/shop/access/device/list/of/shop',
+  ],
+] as const)
+  test(`of two stores, the ${what} of the one that was tapped last open`, async ({ app, page }) => {
+    const read = app.watch(list)
+    await app.answer('/system/user/bind/shop/check', ok(true))
+    await app.answer('/videos/shop/device/check/match', ok(true))
+    const first = await app.hold(/check\S*shopId=2\b/)
+    await app.open(address, 'zhoumin')
+    await top(page).getByText('江南实验小学食堂').click()
+    const second = await app.hold(/check\S*shopId=1\b/)
+    const asked = page.waitForRequest(/check\S*shopId=1\b/)
+    await top(page).getByText('滨江第一中学食堂').click()
+    await asked
+    const late = page.waitForResponse(/check\S*shopId=2\b/)
+    first()
+    await (await late).finished()
+    second()
+    await expectPage(page, opened)
+    await expect.poll(() => read.at(-1)?.query.shopId).toBe('1')
+  })
+
+test('a chosen department stays when the page is read anew after a step went wrong elsewhere', async ({
+  app,
+  page,
+}) => {
+  const asked = app.watch('/data/statistics/check/important')
+  await app.open('/pages/shop-check/mission-tour/index', 'zhoumin')
+  await top(page)
+    .getByRole('button', { name: /选择部门/ })
+    .click()
+  for (const name of ['督导部', '全部'])
+    await dialog(page, '选择部门组织结构').getByRole('button', { name, exact: true }).click()
+  await expect(top(page).locator('.crumbs')).toContainText('督导部')
+
+  await app.open('/pages/center/feedback/index', 'zhoumin')
+  await top(page).getByText('问题类型').click()
+  await page.getByRole('radio', { name: 'APP反馈' }).click()
+  await top(page).getByRole('textbox').last().fill('筛选项会跳回去')
+  await app.answer('/business/personal/center/problem/feedback', { code: 500 })
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText('意见提交失败，请稍后重试')
+  await page.unrouteAll()
+  const renewed = page.waitForResponse('**/system/dept/treeselect*')
+  await goBack(page)
+  await (await renewed).finished()
+  await expect.poll(() => asked.length).toBe(3)
+  expect(asked.at(-1)!.query.deptId).toBe(asked[1].query.deptId)
+  await expect(top(page).locator('.crumbs')).toContainText('督导部')
 })
 
 test('a camera whose picture comes late stays silent behind its recordings', async ({ app, page }) => {
