@@ -109,6 +109,21 @@ test('who comes back after an ended session goes on with the draft', async ({ pa
   await expect(remark).toHaveValue('密封条已更换')
 })
 
+test('photos whose user’s session ends go on when that user comes back', async ({ page, app }) => {
+  await app.open(WORK)
+  const { userName } = await kept(page, 'userInfo')
+  await page.goto('/#/pages/food-safety/foodSafe-account/index/index')
+  await page.getByRole('button', { name: '出库记录' }).click()
+  const saved = app.watch('/shop/account/add/or/update')
+  await endSession(page)
+  await pickPhotos(top(page).locator('.card', { hasText: '出库记录' }), 2)
+  await page.goBack()
+  await expectPage(page, SIGN_IN)
+  await signInAs(page, userName)
+  await expectPage(page, HOME)
+  await expect.poll(() => saved.map(({ json }) => json.picArr.length)).toEqual([2])
+})
+
 test('two windows show two stores, and each works in its own', async ({ page, app, context }) => {
   await app.open(HOME, 'zhoumin')
   const other = await context.newPage()

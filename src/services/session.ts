@@ -1,7 +1,8 @@
+import { until } from '@vueuse/core'
 import { storedKeys } from '@/platform/storage'
 import { isSame } from './codes'
 import { showToast } from './feedback'
-import { holdsEntries, isSignInOpen, parkPages, relaunch, restart } from './navigation'
+import { holdsEntries, isSignInOpen, parkPages, relaunch, restart, topPage } from './navigation'
 import { SIGN_IN, type Address } from './routes'
 import { chooseShop, forgetShop, hasOneShop, type ShopInfo } from './shop'
 import { stored } from './storage'
@@ -85,6 +86,9 @@ export function removeToken() {
   // The camera that was watched last, with its code.
   stored('channelInfo').remove()
 }
+
+/** Waits for the user's return after an ended session. Somebody else begins anew, with nothing that waits. */
+export const signedIn = () => until(() => !!topPage.value && !!getToken()).toBe(true)
 
 let relaunching = false
 

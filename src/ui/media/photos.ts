@@ -4,6 +4,7 @@ import { showToast } from '@/services/feedback'
 import { fileName, fileUrl } from '@/services/files'
 import { CallFailed, noAnswer, wordsOf } from '@/services/http'
 import { noteEntry } from '@/services/navigation'
+import { signedIn } from '@/services/session'
 import { unsent } from '@/services/unsent'
 import {
   isPicture,
@@ -121,8 +122,10 @@ export function usePhotos(options: PhotoOptions) {
       await send(photo, photo.file)
     } catch (error) {
       noAnswer(error)
-      if (error instanceof CallFailed && error.sessionLost) hold()
-      else fail(photo)
+      if (error instanceof CallFailed && error.sessionLost) {
+        photo.state = 'waiting'
+        await signedIn()
+      } else fail(photo)
     } finally {
       running = false
       if (uploading.value) uploadNext()
@@ -157,12 +160,6 @@ export function usePhotos(options: PhotoOptions) {
     if (photo.before) forget([photo.before])
     Object.assign(photo, { key, thumb, state: 'done', progress: 100, before: undefined })
     if (photos.value.includes(photo)) options.uploaded?.(photo)
-  }
-
-  /** Without a session none can be stored. They all stay for another try, those too that would go away or be replaced. */
-  function hold() {
-    for (const photo of photos.value)
-      if (['waiting', 'uploading'].includes(photo.state)) photo.state = 'failed'
   }
 
   function fail(photo: Photo, reason?: string) {
