@@ -8,8 +8,6 @@ import { chooseShop, forgetShop, hasOneShop, type ShopInfo } from './shop'
 import { stored } from './storage'
 import { forgetUser, storedUser, storeUser, type UserInfo } from './user'
 
-export { storedUser, storeUser, type UserInfo } from './user'
-
 /** Who works here, and in which store. Nobody is let in before all of it is known. */
 export interface Session {
   token: string

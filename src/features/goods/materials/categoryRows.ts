@@ -1,4 +1,5 @@
 import { reactive, ref } from 'vue'
+import type { Value } from '@/services/codes'
 import type { PageReply, PageRequest, Reply, Id } from '@/services/http'
 import { usePage } from '@/services/page'
 import { usePagedList, type PagedList } from '@/ui/lists/pagedList'
@@ -56,7 +57,7 @@ export function useCategoryRows<Row, Filter extends object>(options: Options<Row
 
 export interface CategoryRows<Row> {
   /** The chosen category; 0 for all. */
-  type: Id
+  type: Value
   types: LoadedRecord<CountedType[]>
   list: PagedList<Row>
   choose: (id?: Id) => void

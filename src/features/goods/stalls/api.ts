@@ -1,3 +1,4 @@
+import type { Value } from '@/services/codes'
 import { isAmong, creates } from '@/services/creates'
 import {
   listed,
@@ -17,10 +18,10 @@ export interface Stall {
   stallName: string
   stallNo?: string
   /** The id and the name of its nature. */
-  stallNature?: Id
+  stallNature?: Value
   stallNatureName?: string
   /** 1: open. */
-  stallStatus?: Id
+  stallStatus?: Value
   /** Staff ids of its cooks, joined by commas, and their names, joined by "、". A single id may be a number. */
   makeUser?: Id
   makeUserName?: string
@@ -28,7 +29,7 @@ export interface Stall {
   pickingUser?: Id
   pickingUserName?: string
   /** How many dishes its library has. */
-  foodCnt?: Id
+  foodCnt?: Value
 }
 
 /** All stalls, closed ones included. */
@@ -41,7 +42,7 @@ export const getStallList = (shopId: number) =>
 
 export interface StallFilter {
   shopId: Id
-  stallNature?: Id
+  stallNature?: Value
   stallNatureLabel?: string
   stallStatus?: string
   stallStatusLabel?: string

@@ -1,4 +1,4 @@
-import { isSame } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import type { Id } from '@/services/http'
 import type { Faults } from '@/ui/forms/form'
 import type { StallForm, StallNature } from './api'
@@ -8,7 +8,7 @@ export const natureChoicesOf = (natures: StallNature[] = []) =>
 
 interface Named {
   text: string
-  value: Id
+  value: Value
 }
 
 /** The cooks of a stall by their ids and names, which stand in two texts in the same order. */

@@ -1,3 +1,4 @@
+import type { Value } from '@/services/codes'
 import { allRows, creates, isAmong } from '@/services/creates'
 import { listed, pathTo, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
@@ -8,14 +9,14 @@ export interface DishPart {
   rawType: string
   rawDetail: string
   /** In grams, and in yuan. */
-  weight?: Id
-  cost?: Id
+  weight?: Value
+  cost?: Value
 }
 
 /** The raw materials of one category that a dish uses: their numbers, joined by commas; a single one may be a number. */
 export interface DishMaterials {
   rawTypeId: Id
-  rawNo: Id
+  rawNo: Value
 }
 
 /** A dish of the store's library. Whoever saves it sends everything back. */
@@ -28,23 +29,23 @@ export interface Dish {
   stallId: Id
   stallName?: string
   /** 1 snacks, 2 staples, else pastry. */
-  stallCategory?: Id
+  stallCategory?: Value
   stallCategoryLabel?: string
   /** 1: a portion is kept as a sample. */
-  isSample?: Id
+  isSample?: Value
   /** Numbers of the meals at which it is sampled, joined by commas; a single one may come as a number. */
-  foodMeal?: Id
+  foodMeal?: Value
   /** 1: diners can look it up. */
-  isPublic?: Id
+  isPublic?: Value
   nutrientComposition?: string
   /** May come as JSON text. */
   foodConstituteList?: string | DishPart[]
   /** In yuan; the profit in per cent of the price. */
-  costSum?: Id
-  foodPrice?: Id
-  interestRate?: Id
+  costSum?: Value
+  foodPrice?: Value
+  interestRate?: Value
   /** Grams of one portion. */
-  singleWeight?: Id
+  singleWeight?: Value
   /** Its photo, and the one of its latest sample. */
   foodShowImages?: string
   foodImages?: string
@@ -53,13 +54,13 @@ export interface Dish {
   foodRaw?: string
 
   /** 0: it isn't made any more. */
-  foodStatus?: Id
+  foodStatus?: Value
   /** The names of its meals, in lists and in its own record. */
   foodMealTypeName?: string
   foodMealName?: string
   /** 0 to 5 stars. */
-  foodEvaluate?: Id
-  foodFrequency?: Id
+  foodEvaluate?: Value
+  foodFrequency?: Value
 }
 
 interface DishFilter {

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { isSame } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import type { Id, Reply } from '@/services/http'
 import { money, percent, sum } from '@/services/decimals'
 import { parseJson } from '@/services/json'
@@ -127,7 +127,7 @@ export function toPicked(materials: DishMaterials): PickedMaterials {
 export function materialsFrom(
   picked: PickedMaterials[],
   { foodRawList = [], foodRaw }: DishForm,
-  known: { rawNo?: Id; rawName: string }[],
+  known: { rawNo?: Value; rawName: string }[],
 ) {
   const chosen = picked.flatMap(({ rawTypeId = '', chooseData = [] }) =>
     chooseData.length ? { rawTypeId, rawNo: chooseData.join() } : [],

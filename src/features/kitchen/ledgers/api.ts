@@ -1,3 +1,4 @@
+import type { Value } from '@/services/codes'
 import { uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** A form that a task asks for. */
@@ -5,15 +6,15 @@ export interface LedgerTemplate {
   ledgerTemplateId: Id
   ledgerTemplateName: string | null
   applicationIcon?: string | null
-  isSelfUpload?: Id
+  isSelfUpload?: Value
   /** 1: a key one. */
-  isMain?: Id
+  isMain?: Value
 }
 
 /** When a task's records may be handed in. */
 export interface DailyWindow {
   /** 1: at any time of the day. */
-  timeLimit?: Id
+  timeLimit?: Value
   /** "HH:mm:ss" */
   submitBeginTime?: string | null
   submitEndTime?: string | null
@@ -21,7 +22,7 @@ export interface DailyWindow {
 
 export interface TaskTemplate extends LedgerTemplate {
   /** In lists what was handed in, on the task's own page "done/needed". */
-  submitCnt?: Id | null
+  submitCnt?: Value | null
   /** The latest one. */
   ledgerTaskRecord?: { createBy: string; createTime: string } | null
 }
@@ -30,17 +31,17 @@ export interface LedgerTask extends DailyWindow {
   ledgerTaskId: Id
   ledgerTaskName: string
   /** Of the day asked for: 1 in progress, 2 nothing that day, 3 done, 4 not done, 5 nothing in this period, else yet to begin. */
-  status: Id
+  status: Value
   /** 1 goes on, 2 ends with its limits. */
-  taskType: Id
+  taskType: Value
   limitBeginTime?: string
   limitEndTime?: string
   /** 1 by day, 2 by week, 3 by month, 4 once. */
-  submitPeriodType: Id
-  submitBeginPeriod?: Id | null
-  submitEndPeriod?: Id | null
+  submitPeriodType: Value
+  submitBeginPeriod?: Value | null
+  submitEndPeriod?: Value | null
   /** How many records each template needs in a period. */
-  submitCnt?: Id
+  submitCnt?: Value
   remarks?: string | null
   ledgerTemplate?: TaskTemplate[] | null
 }
@@ -53,10 +54,10 @@ interface DayQuery {
 type DayPage = DayQuery & PageRequest
 
 export interface TaskSummary {
-  taskTotal?: Id
-  templateCnt?: Id
-  ongoing?: Id
-  finish?: Id
+  taskTotal?: Value
+  templateCnt?: Value
+  ongoing?: Value
+  finish?: Value
 }
 export const getTaskTopData = (query: DayPage) =>
   uRequest.get<TaskSummary | null>('/ledger/task/record/top', query)
@@ -64,9 +65,9 @@ export const taskList = (query: DayPage) =>
   uRequest.get<PageReply<LedgerTask> | null>('/ledger/task/page', query)
 
 export interface TemplateSummary {
-  templateTotal?: Id
-  completed?: Id
-  toDo?: Id
+  templateTotal?: Value
+  completed?: Value
+  toDo?: Value
 }
 export const getTemplateTop = (query: DayPage) =>
   uRequest.get<TemplateSummary | null>('/ledger/task/template/top', query)
@@ -92,7 +93,7 @@ export const taskDetail = (query: TaskQuery & Partial<PageRequest>) =>
 export interface LedgerRecord {
   taskRecordId: Id
   /** 0 is a draft. */
-  status: Id
+  status: Value
   periodBeginTime: string
   periodEndTime: string
   createBy: string | null

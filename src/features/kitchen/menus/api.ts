@@ -14,7 +14,7 @@ export interface Menu {
   submitPeriodStart?: Text
   submitPeriodEnd?: Text
   /** 0 waits, 1 passed, 2 rejected. */
-  verifyStatus: Id
+  verifyStatus: Value
   createTime: string
   submitUser?: Text
   verifyTime?: Text
@@ -77,7 +77,7 @@ export const foodDetailPage = (query: MenuDishFilter) =>
 export interface MenuStall {
   stallId: Id
   stallName: string
-  stallNo?: Id
+  stallNo?: Value
   chooseFoodNum: number
   foodList: { libraryId: Id }[]
 }

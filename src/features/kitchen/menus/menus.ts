@@ -1,5 +1,5 @@
 import { partsOf as readParts } from '@/features/kitchen/dishes/dishes'
-import { isSame } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import { timeformat, writeDay } from '@/services/dates'
 import type { Id } from '@/services/http'
 import type { Figure } from '@/ui/records/FigureRow.vue'
@@ -35,7 +35,7 @@ export const pictureOf = ({ foodImages, foodPicture }: Dish) => foodImages || fo
 
 /** The choices of a filter: stalls that are open, by their numbers. */
 export const openStalls = (
-  stalls: { stallId: Id; stallName: string; stallNo?: Id; stallStatus?: Id }[] = [],
+  stalls: { stallId: Id; stallName: string; stallNo?: Value; stallStatus?: Value }[] = [],
 ) =>
   stalls
     .filter(({ stallStatus }) => isSame(stallStatus, 1))

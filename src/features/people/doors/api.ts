@@ -1,4 +1,5 @@
 import { aboutShop } from '@/features/store/shops/api'
+import type { Value } from '@/services/codes'
 import { listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** A device that opens a door to the faces it knows. */
@@ -9,7 +10,7 @@ export interface Door {
   /** "1" online, "0" offline. */
   deviceStatus: string
   /** 1 looks at the face, any other measures the temperature, too. */
-  deviceType: Id
+  deviceType: Value
 }
 
 interface DoorQuery {
@@ -27,7 +28,7 @@ export const remoteOpen = (deviceSn: string) =>
 export interface DoorShop {
   shopId: Id
   shopName: string
-  deviceNum?: Id
+  deviceNum?: Value
 }
 /** `structureId` is a part of the stores' organisation. */
 export const shop = (query: PageRequest & { name?: string; structureId?: Id }) =>
@@ -42,14 +43,14 @@ export interface DoorEvent {
   capturePicture?: string | null
   personName?: string
   /** 1 measured the temperature, 2 opened by a user from afar, 3 looked at the face. */
-  openType?: Id
+  openType?: Value
   /** 7 measures the temperature, any other looks at the face. */
-  deviceMold?: Id
+  deviceMold?: Value
   /** 0 staff. */
-  isVisitor?: Id
-  temperature?: Id | null
+  isVisitor?: Value
+  temperature?: Value | null
   /** 0 normal. */
-  isAbnomalTemperature?: Id
+  isAbnomalTemperature?: Value
   createTime: string
   deviceName: string
   deviceSn: string
@@ -64,12 +65,12 @@ export interface DoorEventFilter {
   beginTime?: string
   endTime?: string
   personName?: string
-  isVisitor?: Id
-  isAbnomalTemperature?: Id
-  openType?: Id
+  isVisitor?: Value
+  isAbnomalTemperature?: Value
+  openType?: Value
   isApp?: true
   /** Of visitors only. */
-  deviceMold?: Id
+  deviceMold?: Value
   deviceSn?: string
 }
 export const accessPage = (query: DoorEventFilter & PageRequest) =>

@@ -1,3 +1,4 @@
+import type { Value } from '@/services/codes'
 import { isAmong, allRows, creates } from '@/services/creates'
 import { listed, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
@@ -49,13 +50,13 @@ export interface Certificate {
 /** Somebody in the store's register. */
 export interface StaffRecord extends StaffBasics, Certificate {
   staffId: Id
-  staffAge?: Id
+  staffAge?: Value
   /** 1 at work, 0 disabled: then the store's doors no longer open to this face. */
-  staffStatus: Id
+  staffStatus: Value
   /** Object key of the face photo. */
   faceImg: string
   /** 0 none, 1 accepted, 2 not recognised. */
-  faceVerifyStatus: Id
+  faceVerifyStatus: Value
   /** Object keys of the identity card's front and back, joined by a comma. */
   idCardPicture: string
 }
@@ -75,7 +76,7 @@ export type StaffRow = Pick<
   | 'healthStopTime'
 > & {
   /** The whole days that the certificate is still good for; negative once it has expired. */
-  day?: Id
+  day?: Value
 }
 
 export interface StaffFilter {
@@ -84,8 +85,8 @@ export interface StaffFilter {
   /** The days on which somebody was added, "YYYY.MM.DD". */
   beginTime?: string
   endTime?: string
-  faceVerifyStatus?: Id
-  staffStatus?: Id
+  faceVerifyStatus?: Value
+  staffStatus?: Value
   /** States of the certificate, joined by commas: 0 expired, 1 expiring soon, 2 valid, 3 missing. */
   healthStatus?: string
 }

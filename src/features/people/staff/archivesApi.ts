@@ -1,5 +1,5 @@
 import { hasArrived } from '@/ui/forms/merge'
-import { isSame } from '@/services/codes'
+import { isSame, type Value } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { uRequest, type Id, type PageReply, type PageRequest, type Reply } from '@/services/http'
 
@@ -10,24 +10,24 @@ export interface ArchiveRow {
   staffNo: string
   staffPostName?: string
   staffGender: string
-  staffAge?: Id
+  staffAge?: Value
   faceImg?: string
   createTime: string
   updateTime?: string
   /** 1 at work, 0 disabled. */
-  staffStatus: Id
+  staffStatus: Value
   /** 0: no health check was reported yet. */
-  staffArchivesStatus?: Id
+  staffArchivesStatus?: Value
 }
 
 export interface ArchiveFilter {
   shopId: Id
   staffName?: string
-  staffStatus?: Id
+  staffStatus?: Value
   /** 0 of a suitable age, 1 older, 2 over age. */
-  staffAgeStatus?: Id
-  staffAgeMin?: Id
-  staffAgeMax?: Id
+  staffAgeStatus?: Value
+  staffAgeMin?: Value
+  staffAgeMax?: Value
   /** The days on which an archive was opened: the first one travels twice, with dots and, as `startTime`, with dashes. */
   beginTime?: string
   startTime?: string
@@ -39,11 +39,11 @@ export interface HealthCheck {
   /** A new one has none yet. */
   id?: Id
   /** 1 routine, anything else another check. */
-  type: Id
+  type: Value
   inspectTime: string
-  bloodPressureMin?: Id
-  bloodPressureMax?: Id
-  heartRate?: Id
+  bloodPressureMin?: Value
+  bloodPressureMax?: Value
+  heartRate?: Value
   inspectType?: string
   detailedDescribe?: string
   /** Object keys of photos, joined by commas. */
@@ -56,13 +56,13 @@ export const isRoutine = ({ type }: HealthCheck) => isSame(type, 1)
 export interface HealthArchive {
   staffName: string
   staffGender?: string
-  staffAge?: Id
+  staffAge?: Value
   staffNo?: string
   staffPhone?: string
   staffIdCard?: string
   faceImg?: string
   /** 0 disabled: then the archive is only read. */
-  staffStatus?: Id
+  staffStatus?: Value
   bloodGroup?: string
   emergencyContact?: string
   emergencyContactPhone?: string

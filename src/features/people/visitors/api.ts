@@ -1,3 +1,4 @@
+import type { Value } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
@@ -12,20 +13,20 @@ export interface Visitor {
   accessStopTime?: string | null
   createTime: string
   /** 0 waits, 1 passed, 2 refused, 4 expired, 5 stopped. */
-  checkStatus: Id
+  checkStatus: Value
   /** Who decided, and when. */
   checkUser?: string | null
   checkTime?: string | null
   remark?: string | null
   shopName?: string
   /** 1 applied for it, any other was registered by the store. */
-  authType?: Id
+  authType?: Value
 }
 
 export interface VisitorFilter {
   shopId: Id
   visitorName?: string
-  checkStatus?: Id
+  checkStatus?: Value
   /** Days as "YYYY.MM.DD". */
   beginTime?: string
   endTime?: string

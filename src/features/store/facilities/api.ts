@@ -15,7 +15,7 @@ export interface FacilityEntry {
   /** How it is maintained. */
   maintainContent: string
   /** "1" in use, "0" out of use. */
-  state: Id
+  state: Value
 }
 
 export interface Facility extends FacilityEntry {
@@ -38,7 +38,7 @@ export interface MaintenanceEntry {
   /** The id of the person who registers it. */
   registerUser: Id
   /** "1" the facility needs repair, "0" it doesn't. */
-  isMaintain: Id
+  isMaintain: Value
   remark?: string
 }
 

@@ -135,7 +135,7 @@ export interface SwitchEvent {
   id: Id
   switchCustomName: string
   /** 1 on and 2 off from afar, 3 on and 4 off by hand. */
-  switchMethod: Id
+  switchMethod: Value
   createTime: string
 }
 /** Without a device, of all switches of the store. */
@@ -148,9 +148,9 @@ export interface AirSwitchEvent {
   logId: Id
   createBy?: Text
   /** 0 cut the power. */
-  operateStatus: Id
+  operateStatus: Value
   /** 1 at the device, 2 from afar, 3 by another device. */
-  operateMode: Id
+  operateMode: Value
   createTime: string
 }
 export const switchDetail = (query: PageRequest & { switchId: Id }) =>

@@ -1,5 +1,4 @@
 import { isSame, type Value } from '@/services/codes'
-import type { Id } from '@/services/http'
 import { parseJson } from '@/services/json'
 
 /** Figures come as numbers or as text. */
@@ -11,7 +10,7 @@ export interface DeviceRow {
   deviceId: string
   deviceName: string
   /** The code of its kind. */
-  deviceType: Id
+  deviceType: Value
   typeName?: Text
   /** The kind of thing that it is fitted to, a fridge say. */
   bindDeviceTypeName?: Text

@@ -1,4 +1,5 @@
 import { aboutShop } from '@/features/store/shops/api'
+import type { Value } from '@/services/codes'
 import { listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import type { DeviceEvent } from './reportApi'
 
@@ -8,10 +9,10 @@ export interface HistoryFilter {
   beginTime: string
   endTime: string
   sceneName?: string
-  deviceType?: Id
+  deviceType?: Value
   deviceTypeName?: string
   deviceName?: string
-  eventType?: Id
+  eventType?: Value
   eventName?: string
 }
 /** What devices have reported. */

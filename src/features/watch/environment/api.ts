@@ -23,7 +23,7 @@ export interface DeviceCard {
   deviceId: Id
   deviceName: string
   /** 5 is a camera that measures, 56 measures no humidity. */
-  deviceType: Id
+  deviceType: Value
   /** 1 online. */
   deviceStatus: Value | null
   /** What it measures now; "-" for nothing. */
@@ -91,7 +91,7 @@ export interface StoreFilter {
   /** "YYYY.MM.DD" */
   beginTime?: string
   endTime?: string
-  deviceType?: Id
+  deviceType?: Value
   event?: string
 }
 export interface RankedStore {

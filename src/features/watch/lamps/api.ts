@@ -1,3 +1,4 @@
+import type { Value } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { listed, uRequest, type Id } from '@/services/http'
 
@@ -5,12 +6,12 @@ import { listed, uRequest, type Id } from '@/services/http'
 export interface Plan {
   planId: Id
   /** 1 every day, 2 on the days of `period`, 0 once. */
-  planType: Id
+  planType: Value
   /** "HH:mm" */
   beginTime: string
   endTime?: string
   /** In minutes. */
-  continueTime: Id
+  continueTime: Value
   /** Numbers of weekdays, joined by commas; 1 is Monday. */
   period?: string | null
   deviceSn?: string
@@ -43,7 +44,7 @@ export interface LampEvent {
   dateTime?: string | null
   createTime?: string | null
   /** 0 and 2 stopped, 1 and 3 started; the second of each from afar. */
-  eventType: Id
+  eventType: Value
 }
 export const getLog = (deviceSn: string) =>
   listed(uRequest.post<LampEvent[] | null>(`${devices}/wir/switch/log/list`, { deviceSn }))

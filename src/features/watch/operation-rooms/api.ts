@@ -53,7 +53,7 @@ export interface RoomReport {
   /** What was normal then, as JSON. */
   operationRoomConfig?: string | null
   /** 1 normal. */
-  recordStatus: Id
+  recordStatus: Value
   submitItem?: string
   /** Object keys, joined by commas. */
   picture?: string | null
@@ -75,7 +75,7 @@ export const historyList = (query: ReportFilter & PageRequest) =>
 
 /** The latest readings of a room, and how many reports it has today. */
 export const operationInfo = (query: { shopId: number; operationRoomId: Id }) =>
-  uRequest.get<(RoomReadings & { count?: Id }) | null>('/operation/room/info', query)
+  uRequest.get<(RoomReadings & { count?: Value }) | null>('/operation/room/info', query)
 
 interface NewReport {
   shopId: number
@@ -88,7 +88,7 @@ export const escalationAdd = creates((report: NewReport) => uRequest.post('/reco
 
 export interface NewRoom {
   operationRoomName: string
-  operationRoomType?: Id
+  operationRoomType?: Value
   sceneSpaceId?: Id | null
   shopId: number
 }

@@ -1,4 +1,5 @@
 import { aboutShop } from '@/features/store/shops/api'
+import type { Value } from '@/services/codes'
 import type { Id } from '@/services/http'
 
 /** A room of the store with its devices. */
@@ -8,8 +9,8 @@ export interface Space {
   /** 59 receives goods, 62 counts its guests. */
   shopSceneTypeId?: Id
   /** The devices that are bound, and all of them: "3/5". */
-  deviceNumber?: Id
+  deviceNumber?: Value
   /** Today's warnings. */
-  eventNumber?: Id
+  eventNumber?: Value
 }
 export const spaceSwiper = aboutShop<Space[]>('/shop/scene/device/list')

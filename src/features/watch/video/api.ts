@@ -1,4 +1,5 @@
 import type { Channel } from '@/platform/channelPlayer'
+import type { Value } from '@/services/codes'
 import { appRequest, pathTo, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** One camera of a store. Its record goes from page to page whole, with whatever else the back end puts into it. */
@@ -6,7 +7,7 @@ export interface VideoChannel extends Channel {
   channelId: Id
   channelName: string
   /** 1 online. */
-  channelStatus?: Id
+  channelStatus?: Value
 }
 
 /** A place in a store with its cameras. */
@@ -20,16 +21,16 @@ export interface VideoPoint {
 export interface PointSummary {
   pointId?: Id
   pointName: string
-  channelCnt?: Id
-  onlineNum?: Id
-  unOnlineNum?: Id
+  channelCnt?: Value
+  onlineNum?: Value
+  unOnlineNum?: Value
 }
 
 export interface VideoStore {
   shopId: number
   shopName: string
   /** How many points it has. */
-  pointCnt?: Id
+  pointCnt?: Value
   points?: PointSummary[] | null
 }
 

@@ -1,4 +1,4 @@
-import { isSame, isSet } from '@/services/codes'
+import { isSame, isSet, type Value } from '@/services/codes'
 import type { Id } from '@/services/http'
 import { parseJson } from '@/services/json'
 
@@ -32,8 +32,8 @@ type Flag = boolean | Id | null
 /** The earliest or latest date of a field. */
 export interface DateBound {
   /** 1: `value` is a code that counts from today, else a date. */
-  type?: Id
-  value?: Id | null
+  type?: Value
+  value?: Value | null
 }
 
 /** What a template says of one of its fields. Most options belong to some types only. */
@@ -49,34 +49,34 @@ export interface FieldDefinition {
   /** What the field holds; in a template what it begins with. */
   originValue?: unknown
   /** Whether a field that the back end fills is shown. */
-  isShow?: Id
+  isShow?: Value
 
   /** The most characters, photos or files. */
-  maxSize?: Id | null
+  maxSize?: Value | null
   /** Of a text what it may consist of, of a number 2 for a percentage. */
-  format?: Id | null
+  format?: Value | null
   prefix?: string | null
   suffix?: string | null
-  showLimit?: Id
+  showLimit?: Value
 
-  min?: Id | null
-  max?: Id | null
+  min?: Value | null
+  max?: Value | null
   /** Whether a number's decimals are limited, and to how many. */
   decimals?: Flag
-  decimalsCnt?: Id | null
+  decimalsCnt?: Value | null
   displayMillennials?: Flag
   /** The decimals of a counter, and what one tap adds. */
-  precision?: Id | null
-  isShowStep?: Id
-  stepValue?: Id | null
+  precision?: Value | null
+  isShowStep?: Value
+  stepValue?: Value | null
 
   /** Of a date 1 a day, 2 a month, 3 a year, 4 a time; of a range 1 days, 2 months, 3 times. */
-  dateType?: Id
+  dateType?: Value
   /** How dates are compared and saved, "YYYY-MM-DD" say. */
   dateFormat?: string
   isShowWeek?: Flag
   /** The weekdays that may be chosen, Monday is 1. */
-  weekList?: Id[] | null
+  weekList?: Value[] | null
   isBegin?: Flag
   beginRange?: DateBound | null
   isEnd?: Flag
@@ -87,18 +87,18 @@ export interface FieldDefinition {
   radioList?: { label: string; value: string }[] | null
 
   /** In MB. */
-  fileSize?: Id | null
-  fileType?: Id[] | null
-  istip?: Id
+  fileSize?: Value | null
+  fileType?: Value[] | null
+  istip?: Value
   onlyCamera?: Flag
   compress?: Flag
 
-  fontSize?: Id | null
+  fontSize?: Value | null
   color?: string | null
   /** 1 left, 2 in the middle, else right. */
-  alignType?: Id
+  alignType?: Value
   /** How a divider is drawn. */
-  type?: Id
+  type?: Value
 }
 
 /** None where the app doesn't know the type. */
@@ -125,7 +125,7 @@ export function listOf<Item>(value: unknown): Item[] {
   return Array.isArray(list) ? list : (text.split(',').filter(Boolean) as Item[])
 }
 
-type Option = { label?: Id | null; value?: Id | null } | Id | null
+type Option = { label?: Value | null; value?: Value | null } | Value | null
 
 /** A field's settings, its lists as such. What can't be read is as if it weren't set. */
 export function readDefinition(text: string): FieldDefinition {
