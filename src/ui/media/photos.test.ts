@@ -2,12 +2,13 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { pickPhotos } from '@/platform/photos'
 import { sendFile } from '@/platform/sendFile'
 import { showToast } from '@/services/feedback'
+import { signedIn } from '@/services/session'
 import { isPicture } from '@/services/upload'
 import { cropPhoto } from './cropPhoto'
 import { usePhotos } from './photos'
 
 vi.mock('@/services/feedback')
-vi.mock('@/services/session', () => ({ getToken: () => 'abc', endSession: () => {} }))
+vi.mock('@/services/session', () => ({ getToken: () => 'abc', endSession() {}, signedIn: vi.fn() }))
 vi.mock('@/platform/photos', () => ({ pickPhotos: vi.fn(async () => [new File(['whole'], 'whole.png')]) }))
 vi.mock('@/platform/sendFile', () => ({
   sendFile: vi.fn(async ({ file }) => ({
@@ -45,12 +46,24 @@ test('a photo takes the place of another only once it is stored', async () => {
 test('a stored photo stays until the user has signed in again and the new one is there', async () => {
   const photos = single()
   photos.set(['old'])
-  vi.mocked(sendFile).mockResolvedValueOnce({ status: 200, body: { code: 401 } })
-  await photos.add('album', photos.photos[0])
-  await photos.idle()
-  expect([photos.failed.length, photos.keys]).toEqual([1, ['old']])
+  let signIn = () => {}
+  vi.mocked(signedIn).mockImplementation(() => new Promise((resolve) => (signIn = () => resolve(true))))
+  const loseSession = async () => {
+    vi.mocked(sendFile).mockResolvedValueOnce({ status: 200, body: { code: 401 } })
+    vi.mocked(signedIn).mockClear()
+    await photos.add('album', photos.photos[0])
+    await vi.waitFor(() => expect(signedIn).toHaveBeenCalled())
+  }
+  await loseSession()
   photos.remove(photos.photos[0])
-  expect([photos.failed.length, photos.keys]).toEqual([0, ['old']])
+  expect(photos.keys).toEqual(['old'])
+  signIn()
+
+  await loseSession()
+  expect(photos.uploading).toBe(true)
+  signIn()
+  await photos.idle()
+  expect(photos.keys).toEqual(['new whole.png'])
 })
 
 const unexplained = '图片上传失败，请稍后重试'

@@ -242,9 +242,8 @@ export function usePhotos(options: PhotoOptions) {
     uploading,
     /** Those that couldn't be stored and wait for another try. */
     failed: computed(() => photos.value.filter(({ state }) => state === 'failed')),
-    /** Those that are stored: of a photo that failed, the one that it was to replace. */
     keys: computed(() =>
-      photos.value.flatMap((photo) => (photo.state === 'failed' ? photo.before?.key : photo.key) || []),
+      photos.value.filter(({ key, state }) => key && state !== 'failed').map(({ key }) => key),
     ),
     /** Shows photos that are stored already. */
     set(keys: string[], thumbs: string[] = []) {
