@@ -59,7 +59,7 @@ test('a lamp has its own plans and hours', async ({ app, page }) => {
   await page.getByRole('radio', { name: '不重复' }).click()
   await changed.getByRole('button', { name: '保存' }).click()
   await expect(toast(page)).toHaveText('修改成功')
-  await page.unrouteAll()
+  await page.unrouteAll({ behavior: 'wait' })
 
   await top(page).getByText('使用寿命').click()
   const life = dialog(page, '修改设备使用寿命')
