@@ -41,9 +41,9 @@ test('an overview tells shares exactly, and no zero for what was refused', async
   await expect(top(page).locator('.figure-row > div', { hasText: '异常设备' })).toContainText('--')
   await expect(button(page, '点击重试')).toHaveCount(1)
 
-  // A grade that no store has may be missing.
+  // A grade that no store has may be missing, and the letter may stand alone.
   const grades = [
-    { name: 'C级', value: 1 },
+    { name: 'C', value: 1 },
     { name: 'A级', value: 299 },
   ]
   await app.answer(`${air}/grade/piechart`, ok(grades))

@@ -118,6 +118,21 @@ test('a slow answer holds no other risk back, and its own comes under no finger'
   await expectPage(page, RISKS)
 })
 
+test('known risks stay while the back end doesn’t answer', async ({ app, page }) => {
+  await app.open(RISKS)
+  const risks = top(page).locator('.risk')
+  await expect(risks.filter({ hasText: '客户反馈' }).first()).toBeVisible()
+  await expect(page.getByText('加载中')).toBeHidden()
+  const before = await risks.allInnerTexts()
+  await app.answer('/', { status: 502 })
+  await app.open('/pages/center/feedback/index')
+  const lost = page.waitForResponse((reply) => reply.status() === 502)
+  await goBack(page)
+  await lost
+  await page.waitForLoadState('networkidle')
+  expect(await risks.allInnerTexts()).toEqual(before)
+})
+
 test('a level without risks is only called so when everything could be read', async ({ app, page }) => {
   // Nothing but empty answers: no licence is then the only risk.
   await app.answer('/', { code: 200, data: null })

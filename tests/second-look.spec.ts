@@ -35,6 +35,7 @@ test('a refused switch far down a list leaves the rows in their place', async ({
   const rows = await showRows(page, '.cards > .card', 20)
   const asked = app.watch('/business/staff/page')
   const row = rows.nth(18)
+  await row.scrollIntoViewIfNeeded()
   const name = await row.innerText()
   const { y } = (await row.boundingBox())!
   await app.answer('/business/staff/status/switch', refused)
@@ -93,6 +94,26 @@ test('while a step stays open, pages read what they show only once', async ({ ap
     expect(paths).toContainEqual(expect.stringContaining('/common/storage/get/'))
     expect(paths).toEqual([...new Set(paths)])
   }
+})
+
+test('the figures of a report are read anew once, and stay while the back end is busy', async ({
+  app,
+  page,
+}) => {
+  await app.open(STAFF)
+  await app.answer('/business/staff/status/switch', refused)
+  const refuse = await app.hold('/business/staff/status/switch')
+  await turn(page, top(page).locator('.cards > .card').first())
+  await app.open('/pages/food-safety/statistical-report/index/index')
+  const total = top(page).locator('.card', { hasText: '今日报警事件' }).locator('.total')
+  await expect(total).toBeVisible()
+  const asked = app.watch('/videos/alarm/alarm/statistic')
+  await app.answer('/videos/alarm/', { status: 502 })
+  refuse()
+  await expect.poll(() => asked.length).toBe(1)
+  await page.waitForLoadState('networkidle')
+  await expect(total).toBeVisible()
+  expect(asked).toHaveLength(1)
 })
 
 test('what was saved is said, though the list behind it can’t be read', async ({ app, page }) => {

@@ -11,8 +11,7 @@ const isKnown = (change?: Change) => !!change && change !== refused
 
 /**
  * A store's open risks, collected anew at every arrival, and again when alarms that were looked at count as handled.
- * What was found before stays until the new answers are shown; what can't be read is no risk. The home tab below learns
- * of it, too.
+ * What was found before stays until there is a new answer. The home tab below learns of it, too.
  */
 export function useOpenRisks(shopId: number) {
   const own = shallowRef<(Change | undefined)[]>([])
@@ -32,7 +31,7 @@ export function useOpenRisks(shopId: number) {
     }
     const timer = setInterval(show, INTERVAL)
     const answers = [...reads, ...ownReads].map(async (read, place) => {
-      changes[place] = await find(read, shopId)
+      changes[place] = (await find(read, shopId)) ?? changes[place]
     })
     await whileLoading('加载中', () => Promise.all(answers), { mask: false, delay: 300 })
     clearInterval(timer)
