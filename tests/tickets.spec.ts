@@ -51,10 +51,9 @@ test('a rejected voucher is sent again, and only once when the reply gets lost',
   // The page can't find out at once either.
   await app.answer('/examine/punish/getById', { status: 502 })
   await entry.getByRole('button', { name: '提交' }).click()
-  await expect(toast(page)).toContainText('无法获取数据')
-  await page.unrouteAll()
+  await expect(page.getByText('正在确认是否已保存')).toBeVisible()
   await expect(entry.getByRole('textbox')).toHaveValue('已补全金额')
-  await entry.getByRole('button', { name: '提交' }).click()
+  await page.unrouteAll()
   await expect(top(page).getByText('缴费凭证审核中')).toBeVisible()
   await expect(entry).toBeHidden()
   expect(sent).toHaveLength(1)
