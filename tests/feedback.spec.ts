@@ -226,7 +226,7 @@ test('after a lost answer the way goes on from the same record', async ({ app, p
   await top(page).getByRole('textbox').fill('马上处理')
   await app.loseReply('/complain/log/handle')
   await send(page).click()
-  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await expect(toast(page)).toHaveText('保存成功')
   await expect(button(page, '下一条')).toBeEnabled()
   await button(page, '下一条').click()
   await expect.poll(() => ids().length).toBe(3)

@@ -14,6 +14,23 @@ async function pick(page: Page, ...names: string[]) {
 }
 const supplied = (page: Page) => top(page).getByRole('row').nth(1)
 
+test('whoever takes back what has arrived late has it taken back', async ({ app, page }) => {
+  const sent = app.watch('/shop/supplier/update')
+  await app.open(SUPPLIER)
+  await pick(page, '土豆')
+  const arrive = await app.delay('/shop/supplier/update')
+  await button(page, '保存').click()
+  await expect(page.getByText('正在确认是否已保存')).toBeVisible()
+  await expect(page.getByText('无法获取数据')).toHaveCount(0)
+  await expect(toast(page)).toHaveText(unheard)
+  await arrive()
+  await pick(page, '土豆')
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('修改成功')
+  const names = sent.map(({ json }) => JSON.stringify(json.inventories).includes('土豆'))
+  expect(names).toEqual([true, false])
+})
+
 test('what one picks and what the other takes out both hold', async ({ app, page }) => {
   const sent = app.watch('/shop/supplier/update')
   await app.open(SUPPLIER)
@@ -133,6 +150,42 @@ test('an amount is stored only as its user has seen it', async ({ app, page }) =
   expect(sent).toHaveLength(0)
   await button(page, '保存').click()
   await expect.poll(() => sent[0]?.json).toMatchObject({ number: '10', price: '20', totalMoney: '200.00' })
+})
+
+test('goods that were accepted without an answer can be taken out again', async ({ app, page }) => {
+  const folder = '/pages/traceability/warehous-acceptance'
+  const material = (name: string) => top(page).locator('article.card', { hasText: name })
+  async function accept(name: string) {
+    await material(name).getByRole('button', { name: '+ 验收' }).click()
+    await page.getByRole('dialog', { name }).getByPlaceholder('请输入验收数量').fill('2')
+    await page.getByRole('dialog', { name }).getByRole('button', { name: '确定' }).click()
+  }
+  async function begin() {
+    await top(page).getByRole('radio', { name: '蔬菜类' }).click()
+    await top(page).getByRole('radio', { name: '滨江绿源' }).click()
+    await button(page, '下一步').click()
+  }
+  await app.open(`${folder}/direct-acceptance/index`)
+  await begin()
+  await accept('土豆')
+  await button(page, '下一步').click()
+  await button(page, '提交').click()
+  await expectPage(page, /warehous-acceptance-detailNo/)
+  await button(page, '新增验收').click()
+  await begin()
+  await accept('番茄')
+  await accept('黄瓜')
+  await button(page, '下一步').click()
+  const arrive = await app.delay('/acceptance/detail/appSave/acceptanceDetail')
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText(unheard)
+  await arrive()
+  await button(page, '上一步').click()
+  await material('黄瓜').getByRole('button', { name: '移除' }).click()
+  await button(page, '下一步').click()
+  await button(page, '提交').click()
+  await expectPage(page, /warehous-acceptance-detailNo/)
+  await expect(tab(page, '已验收 2')).toBeVisible()
 })
 
 test('a complaint that a colleague has answered is answered no more, and its row says so', async ({

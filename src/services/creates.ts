@@ -106,17 +106,18 @@ export function creates<Args extends unknown[], Data>(
 
   return async (...args: Args): Promise<Reply<Data>> => {
     if (when && !when(...args)) return operation(...args)
+    const page = topPage.value
     const call: Unanswered = {
       sent: JSON.stringify(args),
       entry: entry ? JSON.stringify(entry(...args)) : textOf(args),
-      place: callingForm() ?? (entry ? undefined : topPage.value?.key),
+      place: callingForm() ?? (entry ? undefined : page?.key),
     }
     const before = [...unanswered].find((one) => mayBeSame(one, call))
     if (before) {
       // It may have arrived by now.
       const found = before.sent === call.sent && (await find?.(...args))
       const isStored = found && found.code === 200 && !!found.data
-      if (!isStored && !(await askUser(question))) throw new CallFailed()
+      if (!isStored && !(await askUser({ ...question, page }))) throw new CallFailed()
       unanswered.delete(before)
       if (isStored) return { code: 200, message: '保存成功', data: found.data as Data }
     }

@@ -3,8 +3,8 @@ import { sendForm } from '@/services/creates'
 import { showToast } from '@/services/feedback'
 import { keysOf } from '@/services/files'
 import { accepted, refusalOf, type Reply } from '@/services/http'
-import { noteEntry } from '@/services/navigation'
-import { usePage } from '@/services/page'
+import { noteEntry, topPage } from '@/services/navigation'
+import { beginReading, useLook, usePage } from '@/services/page'
 import { useBusy } from '@/ui/busy'
 import type { Photos } from '@/ui/media/photos'
 import { isUploading, maySend, type Uploads } from '@/ui/media/uploads'
@@ -90,6 +90,9 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   let current = options
   // On return, say from the page on which its files are uploaded, it shows what has changed.
   const page = usePage({ refresh: () => load && renew() })
+  let shown = beginReading()
+  // So it does after a step that went wrong: what was deleted without an answer, say, is gone.
+  useLook(() => load && record.data && shown.isInDoubt() && renew())
   const { busy, once } = useBusy()
   const form = reactive({}) as Form
   /** The form as it was before the user changed it, as JSON. */
@@ -223,8 +226,10 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   /** Where both have changed the same, he is asked when he saves. */
   async function renew() {
     if (!record.data) return record.state === 'failed' && record.read()
+    const reading = beginReading()
     const reply = await load!()
     if (reply.code !== 200 || !reply.data) return
+    shown = reading
     const before: Form = JSON.parse(original)
     const now = whole(reply.data, before)
     const { value, clashes } = others.join(apart(before), apart(entered()), apart(now))
@@ -242,13 +247,14 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     const before: Form = JSON.parse(original)
     const mine = entered()
     if (!latest) return merge(before, mine, before).value
+    const opened = topPage.value
     const found = await others.read(apart(before), apart(mine), readNow)
     if (!found) return
     const { clashes } = found
     const [now, value] = [joined(found.now), joined(found.value)]
     const unseen = [...changesAsShown(value, current), ...clashes]
     const isOutdated = unseen.some(({ name }) => isAsShown(name, current))
-    if (!isOutdated && !(await maySave(clashes))) return noteChanges(clashes)
+    if (!isOutdated && !(await maySave(clashes, opened))) return noteChanges(clashes)
     adopt(now, value)
     if (isOutdated) {
       const text = current.outdated?.() || '这条记录刚被修改过，请核对后再提交'

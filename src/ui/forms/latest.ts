@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { askUser, showToast } from '@/services/feedback'
 import { accepted, type Reply } from '@/services/http'
+import { topPage, type OpenPage } from '@/services/navigation'
 import { sendAndLook } from '@/services/sending'
 import { isAlike, isUntouched } from './alike'
 import { changesIn, hasArrived, merge, type Changed } from './merge'
@@ -37,9 +38,9 @@ const isCoded = ({ name, now }: Changed) =>
 export const wordsFor = (change: Changed) =>
   !change.now || typeof change.now === 'object' || isCoded(change) ? '已被他人修改' : `已被改为${change.now}`
 
-/** Where somebody else has changed the same, the user decides. */
-export const maySave = async (clashes: Changed[]) =>
-  !clashes.length || askUser({ message: '这条记录刚被修改过', confirmText: '继续保存' })
+/** Where somebody else has changed the same, the user decides: on the `page` where he saves, if he hasn't left it. */
+export const maySave = async (clashes: Changed[], page?: OpenPage) =>
+  !clashes.length || askUser({ message: '这条记录刚被修改过', confirmText: '继续保存', page })
 
 /** Saves records that go out whole, without writing over what others have changed since the user began. */
 export function useLatest<Value extends object>(rowKeys?: RowKeys) {
@@ -115,12 +116,13 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
     async save<Answer extends Reply | void>({ before, mine, load, send: step, goesOn }: Save<Value, Answer>) {
       if (!goesOn) begin()
       for (const name in changed) delete changed[name]
+      const page = topPage.value
       const found = await read(before, mine, load)
       if (!found) return
       const { now, value, clashes } = found
       const names = clashes.map(({ name }) => name)
       const isAgreed = isAlike(agreed?.now, now) && names.every((name) => agreed!.names.includes(name))
-      if (!isAgreed && !(await maySave(clashes))) {
+      if (!isAgreed && !(await maySave(clashes, page))) {
         for (const clash of clashes) changed[clash.name] = wordsFor(clash)
         return
       }

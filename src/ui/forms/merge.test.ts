@@ -87,6 +87,7 @@ test.each<Case>([
     { l: ['b', 'd'] },
     { l: ['b', 'c', 'd'] },
   ],
+  ['a value that both have taken out', { l: ['a'] }, { l: ['b'] }, { l: [] }, { l: ['b'] }],
   [
     'rows without ids that others changed, too',
     { l: [{ t: 1 }] },

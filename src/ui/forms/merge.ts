@@ -47,7 +47,7 @@ export function merge<Value>(before: Value, mine: Value, now: Value, rowKeys: Ro
         names.map((name) => [name, join([...path, name], old[name], mine[name], now[name])]),
       )
     }
-    if (!isAlike(before, now) && !isAlike(mine, now)) clash()
+    if (!holds(now, before) && !isAlike(mine, now)) clash()
     return mine
   }
 
@@ -61,7 +61,9 @@ export function merge<Value>(before: Value, mine: Value, now: Value, rowKeys: Ro
     const { sent: old, other: own, now: is, id } = pairRows(before, mine, now, rowKeys[path.at(-1)!])
     const hasNew = (rows: Rows) => keysOf(rows).some((key) => !old.has(key))
     // A row without an id that neither of them has any more may have become one of his and one of theirs.
-    const isSplit = keysOf(old).some((key) => !key.startsWith('=') && !own.has(key) && !is.has(key))
+    const isSplit = [...old].some(
+      ([key, row]) => isRecord(row) && !key.startsWith('=') && !own.has(key) && !is.has(key),
+    )
     if (isSplit && (hasNew(own) || hasNew(is))) {
       clash()
       return mine
@@ -77,8 +79,7 @@ export function merge<Value>(before: Value, mine: Value, now: Value, rowKeys: Ro
       if (own.has(key) && is.has(key)) return [join([...path, places.indexOf(key)], was, row, stored)]
       if (!old.has(key)) return [row ?? stored]
       // One of the two has deleted the row; if the other one has changed it, the user decides.
-      const left = row ?? stored
-      if (key.startsWith('=') ? isAlike(was, left) : holds(left, was, id)) return []
+      if (own.has(key) ? isAlike(was, row) : holds(stored, was, id)) return []
       clash()
       return own.has(key) ? [row] : []
     })
