@@ -140,6 +140,24 @@ test('late suppliers, materials and test reports don’t mix with those of anoth
   await expect(top(page).getByText('草鱼检测报告.pdf')).toHaveCount(0)
 })
 
+test('what was entered for a supplier outlasts a refused look at another one', async ({ app, page }) => {
+  await app.open(DIRECT)
+  await choose(page, '蔬菜类')
+  await choose(page, '滨江绿源')
+  await button(page, '下一步').click()
+  await accept(page, '土豆', '2')
+  await button(page, '上一步').click()
+  await choose(page, '粮油类')
+  await choose(page, '稻香粮油')
+  await app.answer('/acceptance/detail/selectRawBySupplier', { code: 500, message: '原料服务维护中' })
+  await button(page, '下一步').click()
+  await expect(toast(page)).toHaveText('原料服务维护中')
+  await choose(page, '蔬菜类')
+  await choose(page, '滨江绿源')
+  await button(page, '下一步').click()
+  await expect(top(page).getByText('已选1项')).toBeVisible()
+})
+
 test('a chosen day that got lost goes out before more goods are added', async ({ app, page }) => {
   const dated = app.watch('/acceptance/update')
   await app.open(`${DETAIL}?acceptanceId=6052&createTime=2026-12-30`)

@@ -126,6 +126,26 @@ test('a reviewed menu is carried over once; what is chosen besides outlasts a lo
   }
 })
 
+test('dishes chosen in place of a refused menu outlast a look back', async ({ app, page }) => {
+  await app.open(NEW)
+  await radio(page, '需要').click()
+  await menu(page, '第17周营养午餐').click()
+  await app.answer('/food/submit/api/record/food/list', { code: 500, message: '菜单服务维护中' })
+  await begin(page, '照旧')
+  await expect(toast(page)).toHaveText('菜单服务维护中')
+  await dish(page, '红烧肉').click()
+  await button(page, '返回').click()
+  await button(page, '下一步').click()
+  await expect(top(page).locator('.bottom-bar')).toContainText('提报菜品：1')
+
+  // Without any, the menu is asked for again.
+  await dish(page, '红烧肉').click()
+  await page.unrouteAll()
+  await button(page, '返回').click()
+  await button(page, '下一步').click()
+  await expect(top(page).locator('.bottom-bar')).toContainText('提报菜品：26')
+})
+
 test('after a lost reply a menu isn’t submitted twice', async ({ app, page }) => {
   const sent = app.watch(SUBMIT)
   await app.open(LIST)
