@@ -303,9 +303,7 @@ test('a forgotten password is replaced, also by somebody who forgot the account'
 
   // After a wrong code the next one needs a captcha, too.
   const { sms } = await codesOf(page, userName)
-  await captchaShownBy(page, () => boxes.fill(sms))
-  await page.getByRole('button', { name: '取消' }).click()
-  const captcha = await captchaShownBy(page, () => boxes.click())
+  const captcha = await captchaShownBy(page, () => boxes.fill(sms))
   await page.getByPlaceholder('输入验证码').fill(captcha)
   await page.getByRole('button', { name: '确定' }).click()
   await read(page, '验证成功')
