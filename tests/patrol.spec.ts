@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { answer, answerSheet } from './answers.ts'
-import { expect, expectPage, test, top } from './app.ts'
+import { dialog, expect, expectPage, test, top } from './app.ts'
 import { drawPhoto, pickPhotos } from './photos.ts'
 
 const patrol = (id: number, logType = 2) =>
@@ -340,8 +340,7 @@ test('when the patrol was changed meanwhile, its new demands come before the sub
   })
   await page.getByRole('button', { name: '提交' }).click()
   await page.getByRole('button', { name: '确认' }).click()
-  await expect(page.getByText('当前巡检记录已被修改')).toBeVisible()
-  await page.getByRole('button', { name: '确认' }).click()
+  await dialog(page, '当前巡检记录已被修改').getByRole('button', { name: '确认' }).click()
   await expect(page.getByText('整改要求：还须更换刀具')).toBeVisible()
   await expect(page.getByText('整改内容：砧板已更换')).toBeVisible()
   expect(submitted).toHaveLength(0)
