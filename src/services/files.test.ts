@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { fileUrl, isPdf, setFilename, type UploadKind } from './files'
 
-vi.mock('./user', () => ({ getStorageUserInfo: () => ({ customerName: 'Riduvuz, Ivovurid', userId: 88 }) }))
+const user = vi.hoisted(() => ({ customerName: 'Riduvuz, Ivovurid' as string | null, userId: 88 }))
+vi.mock('./user', () => ({ getStorageUserInfo: () => user }))
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2024, 2, 5, 9, 7, 2, 45) })
@@ -18,6 +19,11 @@ test.each<[UploadKind, string, string, string]>([
   ['visitor_face', 'North Hall', '', '/Riduvuz Ivovurid/visitor_face/North Hall/2024-3-5/090702451234'],
 ])('kind %s in "%s" named "%s"', (kind, folder, name, key) => {
   expect(setFilename(kind, folder, name)).toBe(key)
+})
+
+test('somebody without a customer can upload, too', () => {
+  user.customerName = null
+  expect(setFilename('opinion')).toBe('//opinion/2024-3-5/090702451234')
 })
 
 test.each([

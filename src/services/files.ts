@@ -48,7 +48,9 @@ const withoutCommas = (name: string) => name.replaceAll(',', '')
 
 /** The object key under which an upload is stored; the caller adds the file's extension. */
 export function setFilename(kind: UploadKind, folder = '', name = '') {
-  const { customerName = '', userId = '' } = getStorageUserInfo()
+  const { customerName, userId = '' } = getStorageUserInfo()
+  // A user without a customer may have been stored with null by an earlier version.
+  const customer = withoutCommas(customerName ?? '')
   const now = new Date()
   const date = [now.getFullYear(), now.getMonth() + 1, now.getDate()].join('-')
   const two = (value: number) => String(value).padStart(2, '0')
@@ -56,9 +58,9 @@ export function setFilename(kind: UploadKind, folder = '', name = '') {
   const stamp = clock + Math.floor(1000 + Math.random() * 9000)
 
   if (folder) {
-    const base = `/${withoutCommas(customerName)}/${kind}/${withoutCommas(folder)}`
+    const base = `/${customer}/${kind}/${withoutCommas(folder)}`
     return name ? `${base}/${withoutCommas(name)}` : `${base}/${date}/${stamp}`
   }
   if (kind === 'visitor_face') return `/${kind}/${userId}_${date}/${stamp}`
-  return `/${withoutCommas(customerName)}/${kind}/${date}/${stamp}`
+  return `/${customer}/${kind}/${date}/${stamp}`
 }
