@@ -6,8 +6,8 @@ import { hasOneShop, storedShop } from '@/services/shop'
 import { storedUser, storeUser } from '@/services/user'
 
 /**
- * Reads the user's record anew, at each start and on each new day: the role may have changed. Open pages still follow the old one then, so the
- * app begins once more, unless something was typed.
+ * Reads the user's record anew, at each start and on each new day: the role may have changed. Open pages still follow
+ * the old one then, so the app begins once more, unless something was typed.
  */
 export async function storageUserInfo() {
   const token = getToken()

@@ -7,10 +7,6 @@ import { choicesOf, isAutomatic, kindOf, listOf, readDefinition } from './defini
 /** What the template says of a field, and what it holds, which travel as one text. */
 export const definitionOf = ({ assemblySet }: SavedField) => readDefinition(assemblySet)
 
-/** Whether the back end has given the record a number or a time, which tells it from others. */
-export const isNumbered = (field: SavedField) =>
-  ['serialNumber', 'createTime'].includes(kindOf(definitionOf(field)) ?? '') && !!field.ledgerFieldValue
-
 /** What a field holds. Dates that can't be read, and choices that aren't offered, nobody would see. */
 export function valueOf(field: SavedField) {
   const definition = definitionOf(field)
