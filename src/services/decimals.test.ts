@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { money, percent, plain, sum, times } from './decimals'
+import { exactNumber, money, percent, sum, times } from './decimals'
 
 test.each([
   [1.15, 0.5, '0.58'],
@@ -20,7 +20,7 @@ test.each([
   [0.1 + 0.2, 0.3],
   ['12.345', 12.345],
   [undefined, 0],
-])('a stored %s reads %s', (stored, read) => expect(plain(stored)).toBe(read))
+])('a stored %s reads %s', (stored, read) => expect(exactNumber(stored)).toBe(read))
 
 test.each([
   ['5.53', 8, '69.13'],

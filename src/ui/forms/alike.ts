@@ -4,17 +4,17 @@ export type Fields = Record<string, unknown>
 
 export const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
-export const rowsOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
+export const asList = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 export const isPresent = (value: unknown) => value !== undefined && value !== null && value !== ''
 
-const exact = (value: unknown) => String(value ?? '')
+const asText = (value: unknown) => String(value ?? '')
 
 /**
  * A value as everybody would write it: the closing zeros of a decimal, the signs in a whole day and the seconds of a
  * full minute say nothing. Fields begin with it where they allow only so many decimals.
  */
-export function plain(value: unknown) {
-  const text = exact(value)
+export function plainText(value: unknown) {
+  const text = asText(value)
   if (/^-?\d+\.\d+$/.test(text)) return text.replace(/\.?0+$/, '')
   if (/^\d\d:\d\d:00$/.test(text)) return text.slice(0, 5)
   return /^\d{4}[年./-]\d{1,2}[月./-]\d{1,2}日?( 00:00:00)?$/.test(text) ? writeDay(text) : text
@@ -27,7 +27,7 @@ function compare(a: unknown, b: unknown, write: (value: unknown) => string): boo
 }
 
 /** Whether two values mean the same. It tells whether somebody else has changed a field. */
-export const isAlike = (a: unknown, b: unknown) => compare(a, b, plain)
+export const isAlike = (a: unknown, b: unknown) => compare(a, b, plainText)
 
 /** Whether two values read the same: fields only turn numbers into text, and nothing into an empty one. */
-export const isUntouched = (a: unknown, b: unknown) => compare(a, b, exact)
+export const isUntouched = (a: unknown, b: unknown) => compare(a, b, asText)

@@ -1,9 +1,9 @@
-import { isAlike, isPresent, isRecord, isUntouched, rowsOf, type Fields } from './alike'
+import { isAlike, isPresent, isRecord, isUntouched, asList, type Fields } from './alike'
 import { holds, keysOf, orderOf, pairRows, type RowKeys, type Rows } from './rows'
 
 /** From one day to another: two values that belong together. */
 const isPeriod = (list: unknown) =>
-  rowsOf(list).length === 2 && rowsOf(list).every((day) => /^\d{4}\D\d/.test(String(day)))
+  asList(list).length === 2 && asList(list).every((day) => /^\d{4}\D\d/.test(String(day)))
 /** Whether the rows of these are compared one by one. An empty list may come as none. */
 const areLists = (...lists: unknown[]) =>
   lists.some(Array.isArray) &&
@@ -21,7 +21,7 @@ export function changesIn(before: unknown, now: unknown, name = ''): Changed[] {
   if (isAlike(before, now)) return []
   const isSameKind = isRecord(before)
     ? isRecord(now)
-    : Array.isArray(before) && rowsOf(now).length === before.length
+    : Array.isArray(before) && asList(now).length === before.length
   if (!isSameKind) return [{ name, now }]
   const [one, other] = [before as Fields, now as Fields]
   return Object.keys({ ...one, ...other }).flatMap((field) =>
@@ -39,7 +39,7 @@ export function merge<Value>(before: Value, mine: Value, now: Value, rowKeys: Ro
   function join(path: (string | number)[], before: unknown, mine: unknown, now: unknown): unknown {
     if (isUntouched(mine, before) || isUntouched(mine, now)) return now
     const clash = () => clashes.push({ name: path.join('.'), now })
-    if (areLists(mine, now)) return joinRows(path, rowsOf(before), rowsOf(mine), rowsOf(now), clash)
+    if (areLists(mine, now)) return joinRows(path, asList(before), asList(mine), asList(now), clash)
     if (isRecord(mine) && isRecord(now)) {
       const old = isRecord(before) ? before : {}
       const names = Object.keys({ ...now, ...mine })
@@ -106,7 +106,7 @@ export function hasArrived(
       other: old,
       now: is,
       id,
-    } = pairRows(rowsOf(sent), rowsOf(before), rowsOf(now), rowKeys[name])
+    } = pairRows(asList(sent), asList(before), asList(now), rowKeys[name])
     const isSorted = orderOf(own, old) !== orderOf(old, own)
     if (isSorted && orderOf(own, is) !== orderOf(is, own)) return false
     return keysOf(old, own).every((key) => {

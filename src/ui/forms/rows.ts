@@ -1,4 +1,4 @@
-import { isAlike, isPresent, isRecord, plain, type Fields } from './alike'
+import { isAlike, isPresent, isRecord, plainText, type Fields } from './alike'
 
 /**
  * What rows without an id of their own are called by, by the name of their list: `{ topics: 'topicId' }`. Without it, a
@@ -35,13 +35,13 @@ const textOf = (row: unknown): string =>
         .sort()
         .flatMap((name) => [textOf((row as Fields)[name])].filter(Boolean).map((text) => `${name}: ${text}`))
         .join()
-    : plain(row)
+    : plainText(row)
 
 function byKey(rows: unknown[], id?: string) {
   const all: Rows = new Map()
   for (const row of rows) {
     const value = id && isRecord(row) ? row[id] : undefined
-    let key = isPresent(value) ? `=${plain(value)}` : textOf(row)
+    let key = isPresent(value) ? `=${plainText(value)}` : textOf(row)
     while (all.has(key)) key += '+'
     all.set(key, row)
   }

@@ -1,7 +1,7 @@
 import { refuseEntry } from '@/ui/focus'
 
 /** What a Chinese keyboard types, in the signs of a number: "１２。５" is "12.5". */
-const plain = (text: string) =>
+const toHalfWidth = (text: string) =>
   text
     .replace(/[！-～]/g, (sign) => String.fromCharCode(sign.charCodeAt(0) - 0xfee0))
     .replaceAll('。', '.')
@@ -9,13 +9,13 @@ const plain = (text: string) =>
 
 /** A number as it was typed, also while it isn't complete; undefined if it is none. */
 export function numberOf(text: string, whole = false) {
-  const number = plain(text)
+  const number = toHalfWidth(text)
   return (whole ? /^\d*$/ : /^-?\d*\.?\d*$/).test(number) ? number : undefined
 }
 
 /** The digits of a phone number or a code, without what was copied around them. */
 export const digitsOf = (text: string, limit = Infinity) =>
-  plain(text)
+  toHalfWidth(text)
     .replace(/\D/g, '')
     // Contacts write the code of the country before it.
     .replace(/^(00)?86(?=1\d{10}$)/, '')

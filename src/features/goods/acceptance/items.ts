@@ -1,5 +1,5 @@
 import { isSame } from '@/services/codes'
-import { plain } from '@/ui/forms/alike'
+import { plainText } from '@/ui/forms/alike'
 import type { Choice } from '@/ui/forms/choices'
 import type { AcceptanceItem } from './api'
 
@@ -42,8 +42,8 @@ export function formOf(item: AcceptanceItem, declared?: boolean) {
     : item
   return {
     ...form,
-    number: plain(form.number),
-    price: plain(form.price),
+    number: plainText(form.number),
+    price: plainText(form.price),
     exceptionalReason: form.exceptionalReason ?? '',
   }
 }

@@ -4,7 +4,7 @@ import { isSame } from '@/services/codes'
 import { money, sum } from '@/services/decimals'
 import { accepted, CallFailed, type Reply } from '@/services/http'
 import { chosenShop } from '@/services/shop'
-import { plain } from '@/ui/forms/alike'
+import { plainText } from '@/ui/forms/alike'
 import { useRecord } from '@/ui/records/record'
 import {
   addCkDetail,
@@ -45,7 +45,7 @@ export function useIssueDraft(begun: Partial<Issue>) {
   const lineOf = (goods: StockLine) => lines.data?.find(({ inventoryId }) => isSame(inventoryId, goods.id))
   const amountOf = (goods: StockLine) => ({
     inventoryId: goods.id,
-    number: plain(lineOf(goods)?.number),
+    number: plainText(lineOf(goods)?.number),
   })
 
   return reactive({

@@ -1,5 +1,5 @@
 import { isPrice, lineKinds } from '@/features/goods/materials/lines'
-import { plain } from '@/ui/forms/alike'
+import { plainText } from '@/ui/forms/alike'
 import type { Faults } from '@/ui/forms/form'
 import type { RegistrationLine, StockEntry, StockLine } from './api'
 import { dayFaults, type Storage } from './storage'
@@ -28,9 +28,9 @@ const written = (value?: number | string | null) => String(value ?? '')
 
 export const partOf = (goods: EditedGoods): Part => ({
   ...goods,
-  number: plain(goods.number),
+  number: plainText(goods.number),
   specs: written(goods.specs),
-  price: plain(goods.price),
+  price: plainText(goods.price),
   warehouseName: written(goods.warehouseName),
   remark: written(goods.remark),
 })

@@ -4,7 +4,7 @@ import type { Id, Reply } from '@/services/http'
 import { money, percent, sum } from '@/services/decimals'
 import { parseJson } from '@/services/json'
 import type { Faults, useForm } from '@/ui/forms/form'
-import { isAlike, plain } from '@/ui/forms/alike'
+import { isAlike, plainText } from '@/ui/forms/alike'
 import { libraryInfo, updateLibrary, type Dish, type DishMaterials, type DishPart } from './api'
 
 const asChoices = (words: string[]) => words.map((text) => ({ text, value: text }))
@@ -145,7 +145,7 @@ const digitsIn = (rate: number) => String(rate).replace(/[-.]/g, '').length
 export const faultsOf = ({ foodName, foodPrice, interestRate }: DishForm): Faults<DishForm> => [
   foodName.length > 24 && ['foodName', '菜品名称最多24位'],
   !!foodPrice &&
-    !/^\d{1,8}(\.\d{1,2})?$/.test(plain(foodPrice)) && [
+    !/^\d{1,8}(\.\d{1,2})?$/.test(plainText(foodPrice)) && [
       'foodPrice',
       '菜品价格整数位不超过8位，最多保留俩位小数',
     ],

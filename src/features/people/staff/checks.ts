@@ -1,7 +1,7 @@
 import { isSame } from '@/services/codes'
 import { chosenShop } from '@/services/shop'
 import { pictureTarget } from '@/services/upload'
-import { plain } from '@/ui/forms/alike'
+import { plainText } from '@/ui/forms/alike'
 import type { Choice } from '@/ui/forms/choices'
 import type { Faults } from '@/ui/forms/form'
 import { usePhotos } from '@/ui/media/photos'
@@ -27,7 +27,9 @@ function findFaults(
   if (!isRoutine(check)) return empty('inspectTime', 'inspectType', 'detailedDescribe')
 
   const odd = (text: string, ...names: CheckField[]) =>
-    names.filter((name) => !/^[1-9]\d{0,2}$/.test(plain(check[name]))).map((name): CheckFault => [name, text])
+    names
+      .filter((name) => !/^[1-9]\d{0,2}$/.test(plainText(check[name])))
+      .map((name): CheckFault => [name, text])
   const isReversed = Number(check.bloodPressureMin) > Number(check.bloodPressureMax)
   return [
     ...empty('inspectTime', ...pressures),
