@@ -5,6 +5,7 @@ const path = '/shop/qualification/tableware/disinfection/record'
 
 test('a store without records finds the way to its first one, which is sent once', async ({ app, page }) => {
   await app.answer(`${path}/shopId`, { code: 200, data: null })
+  await app.answer(`${path}/insert`, { code: 200, data: null })
   const sent = app.watch(`${path}/insert`)
   await app.open(RECORD)
   await page.getByRole('button', { name: '去录入' }).click()
@@ -16,6 +17,7 @@ test('a store without records finds the way to its first one, which is sent once
 
   await page.getByRole('textbox', { name: '操作人' }).fill('赵丽华')
   await page.getByRole('button', { name: '提交' }).dblclick()
+  await expect(toast(page)).toHaveText('操作成功')
   await expectPage(page, RECORD)
   expect(sent.map(({ json }) => json)).toEqual([
     { shopId: 1, bowlCount: '300', disinfectionType: 2, operName: '赵丽华' },
