@@ -87,4 +87,4 @@ export function removeText(key: string) {
   )
 }
 
-export const storedKeys = () => (onPhone ? [...mirror.keys()] : Object.keys(sessionStorage))
+export const storageKeys = () => (onPhone ? [...mirror.keys()] : Object.keys(sessionStorage))

@@ -3,7 +3,7 @@ import type { Bluetooth, WriteTarget } from '@/platform/bluetooth'
 import { showToast } from './feedback'
 import { toGBKBytes } from './gbk'
 import { blueTooth, chosenPrinter, connectPrinter, forgetPrinter, printLabels } from './printer'
-import { stored } from './storage'
+import { storageItem } from './storage'
 
 const bluetooth = vi.hoisted(() => ({
   open: vi.fn(),
@@ -49,7 +49,7 @@ test.each([
   ['out of reach, since Bluetooth is off', 'off', async () => ['a'], false],
   ['not to be asked for', 'on', () => Promise.reject(new Error('failed')), false],
 ])('a printer that is %s', async (_, state, answer, connected) => {
-  stored('printInfo').write(printer)
+  storageItem('printInfo').write(printer)
   bluetooth.open.mockResolvedValue(state)
   bluetooth.connected.mockImplementation(answer)
   expect(await blueTooth()).toBe(connected)
@@ -74,7 +74,7 @@ test('what can be written to becomes the printer; what can’t is let go and cha
 })
 
 test('labels go out in pieces, one label at a time; one that fails stops no other', async () => {
-  stored('printInfo').write(printer)
+  storageItem('printInfo').write(printer)
   const written: [time: number, size: number, first: number][] = []
   const start = Date.now()
   bluetooth.write.mockImplementation(async (_: WriteTarget, bytes: Uint8Array) => {
@@ -98,7 +98,7 @@ test('labels go out in pieces, one label at a time; one that fails stops no othe
 })
 
 test('a single label goes before those of a batch that still wait', async () => {
-  stored('printInfo').write(printer)
+  storageItem('printInfo').write(printer)
   const printed: number[] = []
   bluetooth.write.mockImplementation(async (_: WriteTarget, [mark]: Uint8Array) => void printed.push(mark))
   const label = (mark: number) => () => new Uint8Array([mark])

@@ -1,6 +1,6 @@
 import { loadBluetooth, type NearDevice, type WriteTarget } from '@/platform/bluetooth'
 import { showToast, whileLoading } from './feedback'
-import { stored } from './storage'
+import { storageItem } from './storage'
 
 /** The label printer that the user chose, and where it takes its data. */
 export interface PrintInfo extends WriteTarget {
@@ -8,7 +8,7 @@ export interface PrintInfo extends WriteTarget {
   RSSI?: number
 }
 
-const printInfo = stored<PrintInfo>('printInfo')
+const printInfo = storageItem<PrintInfo>('printInfo')
 
 export const chosenPrinter = printInfo.read
 export const forgetPrinter = printInfo.remove

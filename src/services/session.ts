@@ -1,11 +1,11 @@
 import { until } from '@vueuse/core'
-import { storedKeys } from '@/platform/storage'
+import { storageKeys } from '@/platform/storage'
 import { isSame } from './codes'
 import { showToast } from './feedback'
 import { holdsEntries, isSignInOpen, parkPages, relaunch, restart, topPage } from './navigation'
 import { SIGN_IN, type Address } from './routes'
 import { chooseShop, forgetShop, hasOneShop, type ShopInfo } from './shop'
-import { stored } from './storage'
+import { storageItem } from './storage'
 import { forgetUser, storedUser, storeUser, type UserInfo } from './user'
 
 /** Who works here, and in which store. Nobody is let in before all of it is known. */
@@ -17,7 +17,7 @@ export interface Session {
   hasOneShop: boolean
 }
 
-const token = stored<string>('token')
+const token = storageItem<string>('token')
 
 /** The token of somebody who isn't let in yet, while calls are made for them. */
 let newcomer: string | undefined
@@ -36,7 +36,7 @@ export function callAs<Result>(tokenOfCalls: string, makeCalls: () => Result) {
 }
 
 /** Who signed out last. What is still in the app's memory, and what pages have left on the phone, is theirs. */
-const lastUser = stored<Pick<UserInfo, 'userId' | 'roleKey'>>('last-user')
+const lastUser = storageItem<Pick<UserInfo, 'userId' | 'roleKey'>>('last-user')
 
 export function isBack({ userId, roleKey }: UserInfo) {
   const last = storedUser() ?? lastUser.read()
@@ -70,7 +70,7 @@ const LASTING =
 export function takeUpSession() {
   const next = history.state?.handedOver as Session | undefined
   if (!next) return false
-  for (const key of storedKeys()) if (!LASTING.test(key)) stored(key).remove()
+  for (const key of storageKeys()) if (!LASTING.test(key)) storageItem(key).remove()
   openSession(next)
   return true
 }
@@ -82,7 +82,7 @@ export function removeToken() {
   forgetUser()
   token.remove()
   // The camera that was watched last, with its code.
-  stored('channelInfo').remove()
+  storageItem('channelInfo').remove()
 }
 
 /** Waits for the user's return after an ended session. Somebody else begins anew, with nothing that waits. */

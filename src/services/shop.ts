@@ -1,4 +1,4 @@
-import { stored } from './storage'
+import { storageItem } from './storage'
 
 /** One of the user's bound stores, as the back end lists it. */
 export interface ShopInfo {
@@ -10,7 +10,7 @@ export interface ShopInfo {
   createTime?: string
 }
 
-const shop = stored<ShopInfo>('choose-shop')
+const shop = storageItem<ShopInfo>('choose-shop')
 
 export const storedShop = shop.read
 
@@ -22,4 +22,4 @@ export const chooseShop = shop.write
 export const forgetShop = shop.remove
 
 /** Whether the user has one store only, as the last sign-in found. */
-export const hasOneShop = stored<boolean>('is-one')
+export const hasOneShop = storageItem<boolean>('is-one')

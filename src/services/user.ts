@@ -1,4 +1,4 @@
-import { stored } from './storage'
+import { storageItem } from './storage'
 
 /** The signed-in user's summary. Absent fields are those the back end left out. */
 export interface UserInfo {
@@ -13,7 +13,7 @@ export interface UserInfo {
   roleKey: string
 }
 
-const user = stored<UserInfo>('userInfo')
+const user = storageItem<UserInfo>('userInfo')
 
 export const storedUser = user.read
 export const storeUser = user.write

@@ -207,7 +207,7 @@ export function usePhotos(options: PhotoOptions) {
   }
 
   // Without a key, a photo never reached the back end: it stands among the others as one that has failed.
-  const stored = (keys: string[], thumbs: string[]): Photo[] =>
+  const photosAt = (keys: string[], thumbs: string[]): Photo[] =>
     keys.map((key, i) => ({
       id: ++lastId,
       key,
@@ -220,7 +220,7 @@ export function usePhotos(options: PhotoOptions) {
   /** Adds photos that are stored already, unless they are there. */
   function join(keys: string[], thumbs: string[] = []) {
     const known = photos.value.map(({ key }) => key)
-    photos.value.push(...stored(keys, thumbs).filter(({ key }) => key && !known.includes(key)))
+    photos.value.push(...photosAt(keys, thumbs).filter(({ key }) => key && !known.includes(key)))
   }
 
   function drop(photo: Photo) {
@@ -249,7 +249,7 @@ export function usePhotos(options: PhotoOptions) {
     set(keys: string[], thumbs: string[] = []) {
       request.abort()
       forget(photos.value)
-      photos.value = stored(keys, thumbs)
+      photos.value = photosAt(keys, thumbs)
     },
     join,
     /** Shows what is stored by now, after others may have added and removed some; those on their way go on. */

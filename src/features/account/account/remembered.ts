@@ -1,5 +1,5 @@
 import { readSecret, removeSecret, writeSecret } from '@/platform/secret'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 
 const PASSWORD = 'remembered-password'
 
@@ -9,7 +9,7 @@ interface RememberedAccount {
   rememberPassword: boolean
 }
 
-const remembered = stored<RememberedAccount>('storageAccountPassword')
+const remembered = storageItem<RememberedAccount>('storageAccountPassword')
 export const rememberedAccount = remembered.read
 
 /** The remembered password, or an empty text. Without a remembered account it is deleted. */

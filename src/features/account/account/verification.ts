@@ -1,7 +1,7 @@
 import { promiseTimeout } from '@vueuse/core'
 import { showToast } from '@/services/feedback'
 import { openPage } from '@/services/navigation'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 import { forgetSendCode } from './api'
 import { prepareToLeadOn } from './leadOn'
 
@@ -14,18 +14,18 @@ interface Verification {
 }
 
 export const storedVerification = (): Verification => ({
-  phoneNo: String(stored('phoneNo').read() ?? ''),
-  userName: String(stored('userName').read() ?? ''),
-  pages: stored<Verification['pages']>('pages').read(),
+  phoneNo: String(storageItem('phoneNo').read() ?? ''),
+  userName: String(storageItem('userName').read() ?? ''),
+  pages: storageItem<Verification['pages']>('pages').read(),
 })
 
 export function storeVerification(facts: Partial<Verification>) {
-  for (const [name, value] of Object.entries(facts)) stored(name).write(value)
+  for (const [name, value] of Object.entries(facts)) storageItem(name).write(value)
 }
 
 /** With the new password set, nothing here tells any more whose it is. */
 export function forgetVerification() {
-  for (const name of ['phoneNo', 'userName']) stored(name).remove()
+  for (const name of ['phoneNo', 'userName']) storageItem(name).remove()
 }
 
 /** Sends the code for a forgotten password; the back end tells which account the phone number belongs to. */

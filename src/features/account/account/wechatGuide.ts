@@ -1,6 +1,6 @@
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 
-const dismissed = stored<boolean>('tabbar:center:storageShow')
+const dismissed = storageItem<boolean>('tabbar:center:storageShow')
 
 /** The user has waved the guide to the WeChat binding away; it may return after the next visit to the sign-in page. */
 export const isGuideDismissed = () => dismissed.read() === true

@@ -9,7 +9,7 @@ import { isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { lastDays } from '@/services/dates'
 import { firstOf, listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 
 /** What a store received of its suppliers on a day. */
 export interface Acceptance {
@@ -68,7 +68,7 @@ export interface AcceptanceItem extends MaterialFacts {
 }
 
 /** An item on its way from an acceptance to the page that edits or shows it. */
-export const openedItem = stored<AcceptanceItem>('material-acceptance')
+export const openedItem = storageItem<AcceptanceItem>('material-acceptance')
 
 interface AcceptanceQuery extends PageRequest {
   shopId: number

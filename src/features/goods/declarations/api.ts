@@ -2,7 +2,7 @@ import type { MaterialFacts } from '@/features/goods/materials/api'
 import { isOneOf, isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 
 /** What a canteen or a stall is going to buy on a day. */
 export interface Declaration {
@@ -38,9 +38,9 @@ export interface DeclarationLine extends MaterialFacts {
 }
 
 /** Lines on their way to the declaration writer: of an earlier one that is imported, … */
-export const importedLines = stored<DeclarationLine[]>('HistoryList')
+export const importedLines = storageItem<DeclarationLine[]>('HistoryList')
 /** … and new ones. */
-export const addedLines = stored<DeclarationLine[]>('addMaterialList')
+export const addedLines = storageItem<DeclarationLine[]>('addMaterialList')
 
 export interface DeclarationQuery extends PageRequest {
   shopId: number

@@ -4,7 +4,7 @@ import { isSame } from '@/services/codes'
 import { creates } from '@/services/creates'
 import { keysOf } from '@/services/files'
 import { firstOf, listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 
 /** Asks for a whole list at once. */
 const ALL = { current: 1, size: 1000 }
@@ -28,7 +28,7 @@ export interface Issue {
 }
 
 /** An issue on its way to the page that shows it, or that goes on with it. */
-export const openedIssue = stored<Issue>('picking-raw')
+export const openedIssue = storageItem<Issue>('picking-raw')
 
 /** The record that was handed over with this id. */
 export function takeOpened(pickingId: Id) {

@@ -2,7 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { inOrder } from '@/services/changes'
 import { accepted } from '@/services/http'
 import { chosenShop } from '@/services/shop'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 import { namedTarget } from '@/services/upload'
 import { isAlike } from '@/ui/forms/alike'
 import { merge } from '@/ui/forms/merge'
@@ -18,7 +18,7 @@ const takingOf = (pickingUser: string | undefined, lines: IssueLine[] | undefine
 })
 
 /** The last signature with what it was given for. The back end keeps only the picture. */
-const lastSigned = stored<{ key: string; taking: ReturnType<typeof takingOf> }>('picking-signed')
+const lastSigned = storageItem<{ key: string; taking: ReturnType<typeof takingOf> }>('picking-signed')
 
 /** Photos of the goods and the picker's signature, stored as they come. `begun` tells who has signed before. */
 export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {

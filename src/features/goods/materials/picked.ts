@@ -1,5 +1,5 @@
 import type { Id } from '@/services/http'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 import type { RawMaterial } from './api'
 
 export type PickedMaterial = Id | (RawMaterial & { choose?: boolean })
@@ -15,4 +15,5 @@ export interface PickedType {
  * What is picked, between a form and the page where materials are picked. Each form has categories of its own there:
  * some hold the numbers of materials, others all of them.
  */
-export const pickedMaterials = <Category extends PickedType = PickedType>() => stored<Category[]>('raw-list')
+export const pickedMaterials = <Category extends PickedType = PickedType>() =>
+  storageItem<Category[]>('raw-list')

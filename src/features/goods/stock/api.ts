@@ -1,10 +1,10 @@
 import type { MaterialFacts, RawMaterial } from '@/features/goods/materials/api'
 import { creates, isAmong } from '@/services/creates'
 import { firstOf, listed, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 
 /** The material that was picked to be put into stock without an acceptance. */
-export const pickedMaterial = stored<RawMaterial>('raw-meaasge')
+export const pickedMaterial = storageItem<RawMaterial>('raw-meaasge')
 
 export interface Warehouse {
   id: Id

@@ -13,11 +13,11 @@ export interface JournalDraft {
   templateId: number | string
 }
 
-const stored = serverDraft<JournalDraft>('journal')
+const journalDraft = serverDraft<JournalDraft>('journal')
 
 /** Fails when it can't be read: then what is stored stays unknown. */
 export async function readDraft() {
-  const draft = await stored.read()
+  const draft = await journalDraft.read()
   return draft?.template ? draft : undefined
 }
 
@@ -36,7 +36,7 @@ function endSaving(templateId: number | string = '') {
 /** Deletes the draft and tells whether it is gone. */
 export async function clearDraft(templateId?: number | string) {
   endSaving(templateId)
-  const cleared = accepted(await stored.remove())
+  const cleared = accepted(await journalDraft.remove())
   if (cleared) showToast('清除成功')
   return cleared
 }
@@ -88,7 +88,7 @@ export function openDraft(templateId: string, state: () => JournalDraft) {
         looking = true
         own = await mayReplace().finally(() => (looking = false))
       }
-      if (own) await stored.save(state())
+      if (own) await journalDraft.save(state())
     },
     /** The page is left: nobody is there to be asked. */
     leave: () => (left = true),
@@ -97,7 +97,7 @@ export function openDraft(templateId: string, state: () => JournalDraft) {
     /** The journal is submitted or given up: its draft goes for good. */
     async end() {
       endSaving(templateId)
-      if (own) await stored.remove()
+      if (own) await journalDraft.remove()
     },
   }
 }

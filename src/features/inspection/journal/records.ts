@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { isSame } from '@/services/codes'
 import { timeformat } from '@/services/dates'
 import { parseJson } from '@/services/json'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 import type { JournalRecord } from './api'
 
 /** What the lists of journals are limited to, chosen on a page of its own; an empty one limits nothing. */
@@ -11,10 +11,10 @@ export interface JournalFilter {
   beginTime?: string
   endTime?: string
 }
-export const journalFilter = stored<JournalFilter>('params')
+export const journalFilter = storageItem<JournalFilter>('params')
 
 /** Somebody goes from one review to the next: the list then shows what is left to review. */
-export const reviewing = stored<boolean>('check-flag')
+export const reviewing = storageItem<boolean>('check-flag')
 
 const isToday = (time: string) => dayjs(time).isSame(dayjs(), 'day')
 

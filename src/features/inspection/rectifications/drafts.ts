@@ -15,11 +15,11 @@ export interface RectifyDraft {
 }
 
 // All of a user's rectifications are one draft. Every change reads it first, so that nothing unknown is written over.
-const stored = serverDraft<RectifyDraft[]>('self-check')
+const rectifyDrafts = serverDraft<RectifyDraft[]>('self-check')
 const listOf = (drafts: RectifyDraft[] | undefined) => (Array.isArray(drafts) ? drafts : [])
 
 /** The rectifications in progress. */
-export const readDrafts = async () => listOf(await stored.read())
+export const readDrafts = async () => listOf(await rectifyDrafts.read())
 
 /** Whether a draft answers the record as it is now: once that was submitted, other answers are wanted. */
 export const isCurrent = ({ info }: RectifyDraft, { verifiedStatus }: RectifyRecord) =>
@@ -42,7 +42,7 @@ export const changeDraft = (
   edit: (found: RectifyDraft | undefined) => RectifyDraft | undefined,
   done?: () => void,
 ) =>
-  stored
+  rectifyDrafts
     .change((all) => {
       const drafts = listOf(all)
       const found = drafts.find(isOf(id))

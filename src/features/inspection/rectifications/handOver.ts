@@ -1,6 +1,6 @@
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 
 /** Left for the list by the page of a record: the tab that the record belongs to now, counted from 0. */
-export const tabOfRecord = stored<number>('type')
+export const tabOfRecord = storageItem<number>('type')
 /** Left for the list when a record asks for nothing any more. */
-export const recordIsOver = stored<1>('flush')
+export const recordIsOver = storageItem<1>('flush')

@@ -1,4 +1,4 @@
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 
 // The dishes of the sample that is being entered. They are kept on the phone: the entry and the dish store hand them
 // to one another, and a phone that closes the app behind its camera loses none.
@@ -8,11 +8,11 @@ export interface TypeChoice {
   data: string[]
 }
 
-const keptNames = stored<string[]>('dishesName')
+const keptNames = storageItem<string[]>('dishesName')
 export const storedNames = () => keptNames.read() ?? []
 export const storeNames = keptNames.write
 
-const keptChoice = stored<TypeChoice[]>('dishes')
+const keptChoice = storageItem<TypeChoice[]>('dishes')
 export const storedChoice = () => keptChoice.read() ?? []
 export const storeChoice = keptChoice.write
 

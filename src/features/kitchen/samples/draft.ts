@@ -3,7 +3,7 @@ import { showToast, tellUser } from '@/services/feedback'
 import type { Reply } from '@/services/http'
 import { noAnswer } from '@/services/http'
 import { parseJson } from '@/services/json'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 import { isSame } from '@/services/codes'
 import { dropPhotos } from '@/ui/media/draftPhotos'
 import { addRecordNew, sampleDetailMeal, type SampleRecord, type StallDish } from './api'
@@ -30,8 +30,8 @@ export interface StallCook {
 
 const HOURS_KEPT = 4
 
-export const sampleDraft = stored<SampleDraft>('sample-param')
-export const stallMake = stored<StallCook[]>('stall-make')
+export const sampleDraft = storageItem<SampleDraft>('sample-param')
+export const stallMake = storageItem<StallCook[]>('stall-make')
 
 /** The photos of a draft are kept under this name. */
 export const idOf = ({
@@ -91,7 +91,7 @@ export function changeDraft(draft: SampleDraft, change: (now: SampleDraft) => Pa
 }
 
 /** What was sent last without an answer, also before the app was closed: the back end may have stored it. */
-const unanswered = stored<SampleRecord>('sample-unanswered')
+const unanswered = storageItem<SampleRecord>('sample-unanswered')
 
 /** The dishes of a record that weren't sampled at its time. */
 async function missingDishes({ createTime, mealType, shopId, itemArray }: SampleRecord) {

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { ShopProfile } from '@/features/store/shops/api'
 import type { Value } from '@/services/codes'
 import { timeformat } from '@/services/dates'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 import { choiceOf, type Choice } from '@/ui/forms/choices'
 
 export const meals: Choice<number>[] = [
@@ -56,4 +56,4 @@ export const offeredMeals = (shop: ShopProfile): OfferedMeal[] =>
   )
 
 /** Those of the chosen store, for the pages that enter a sample. */
-export const mealList = stored<OfferedMeal[]>('meal-list')
+export const mealList = storageItem<OfferedMeal[]>('meal-list')

@@ -1,5 +1,5 @@
 import { isSame } from '@/services/codes'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 import type { SampleItem, SampleStall, StallDish } from './api'
 import type { SampleDish, SampleDraft, StallCook } from './draft'
 
@@ -65,4 +65,4 @@ export const pickedDishes = (stalls: StallPick<StallDish>[], cooks: StallCook[])
   })
 
 /** The dishes whose labels are wanted, while the user connects a printer. */
-export const printChoice = stored<StallPick<SampleItem>[]>('dayin-param')
+export const printChoice = storageItem<StallPick<SampleItem>[]>('dayin-param')

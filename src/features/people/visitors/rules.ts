@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { timeformat } from '@/services/dates'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 import { choiceOf } from '@/ui/forms/choices'
 import type { Visitor } from './api'
 
@@ -39,4 +39,4 @@ export function isBackwards(start: string, stop: string) {
 }
 
 /** The tab that the list of visitors shows when the user comes back to it: 1 the applications, 2 the authorised. */
-export const visitorTab = stored<1 | 2>('visitor-type')
+export const visitorTab = storageItem<1 | 2>('visitor-type')

@@ -1,5 +1,5 @@
 import { storedUser } from '@/services/user'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 
 /** A patrol that was left unfinished, as the phone keeps it for each user. */
 export interface PatrolDraft {
@@ -9,4 +9,4 @@ export interface PatrolDraft {
 }
 
 export const patrolDraft = () =>
-  stored<PatrolDraft>(`zorvane:checktable:spot-check:${storedUser()?.userId ?? ''}`)
+  storageItem<PatrolDraft>(`zorvane:checktable:spot-check:${storedUser()?.userId ?? ''}`)

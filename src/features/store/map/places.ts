@@ -2,7 +2,7 @@ import type { ShopRecord } from '@/features/store/shops/api'
 import { send } from '@/platform/http'
 import type { Position } from '@/platform/location'
 import type { Reply } from '@/services/http'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 
 /** A place as the map service lists it. */
 export interface Place {
@@ -17,7 +17,7 @@ export interface Place {
 }
 
 /** The address that was last chosen on the page for it; it goes when the store's own information is closed. */
-export const chosenAddress = stored<string>('choose-address')
+export const chosenAddress = storageItem<string>('choose-address')
 
 const { VITE_AMAP_HOST: host, VITE_AMAP_KEY: key } = import.meta.env
 

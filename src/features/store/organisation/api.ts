@@ -1,9 +1,9 @@
 import { accepted, listed, uRequest } from '@/services/http'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 import type { TreeNode } from '@/ui/filters/trees'
 
 /** Where the user was last on the page of the stores' organisation. */
-export const leftOrganisation = stored<TreeNode[]>('video/video-look/all-shop:datas')
+export const leftOrganisation = storageItem<TreeNode[]>('video/video-look/all-shop:datas')
 
 /** The departments, whole; with a store's id, that store's. */
 export const getDeptTree = (query: { shopId?: number } = {}) =>

@@ -1,5 +1,5 @@
 import type { Value } from '@/services/codes'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 import type { ReadingKind, Trend } from './api'
 
 /** The two kinds of readings, with their units and the colours of their curves. */
@@ -16,7 +16,7 @@ export interface WatchedDevice {
   deviceSn: string
   channelNo: number | string
 }
-export const watchedDevice = stored<WatchedDevice>('humitureWatchParams')
+export const watchedDevice = storageItem<WatchedDevice>('humitureWatchParams')
 
 /** A trend's series, each with the unit of what it measures. */
 export const withUnits = (series: Trend['series']) =>

@@ -4,19 +4,19 @@ import { isSame } from '@/services/codes'
 import type { Id, PageReply, PageRequest, Reply } from '@/services/http'
 import { usePage, usePageToast } from '@/services/page'
 import { chosenShop } from '@/services/shop'
-import { stored } from '@/services/storage'
+import { storageItem } from '@/services/storage'
 import { usePagedList } from '@/ui/lists/pagedList'
 import { createRecord } from '@/ui/records/record'
 import type { PointSummary, VideoChannel, VideoPoint } from './api'
 
 /** The store that the page of a store's cameras opens next, in place of the chosen one, and the point to begin with. */
-export const askedStore = stored<Id>('shopId')
-export const askedPoint = stored<PointSummary>('point')
+export const askedStore = storageItem<Id>('shopId')
+export const askedPoint = storageItem<PointSummary>('point')
 
 /** The camera that was on last, with the customer of the chosen store: its recordings are played back. */
-export const lastChannel = stored<VideoChannel & { customerId?: Id }>('channelInfo')
+export const lastChannel = storageItem<VideoChannel & { customerId?: Id }>('channelInfo')
 /** The store whose recordings are played back. */
-export const playedStore = stored<FiledUnder>('video-store')
+export const playedStore = storageItem<FiledUnder>('video-store')
 
 /** The store that pictures are filed under; its name may be unknown yet. */
 export interface FiledUnder {
