@@ -176,3 +176,16 @@ test('filters of the doors stay, those of the visitors begin anew with every tab
   await tab(page, '访客审批').click()
   await expect(top(page).locator('.application')).toHaveCount(3)
 })
+
+test('a reset takes away the device that was chosen, but not confirmed', async ({ app, page }) => {
+  await app.open(LIST)
+  await tab(page, '访客出入事件').click()
+  await button(page, '设备类型').click()
+  const sheet = dialog(page, '请选择设备类型')
+  const type = sheet.getByRole('radio', { name: '测温门禁' })
+  await type.click()
+  await sheet.getByRole('button', { name: '重置' }).click()
+  await expect(sheet).toBeHidden()
+  await button(page, '设备类型').click()
+  await expect(type).not.toBeChecked()
+})
