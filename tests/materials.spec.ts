@@ -73,6 +73,9 @@ test('a new category is checked in order, one fault at a time', async ({ app, pa
   await button(page, '确定').click()
   await expect(toast(page)).toHaveText('类别编号已存在')
   await expect(dialog(page, '新增原料类别')).toBeVisible()
+  await app.answer('/raw/material/type/add', { code: 200, msg: '类别已新增' })
+  await button(page, '确定').click()
+  await expect(toast(page)).toHaveText('类别已新增')
 })
 
 test('materials are deleted, and get their units, in the list; the category stays', async ({ app, page }) => {
