@@ -1,6 +1,6 @@
 import type { World } from '../api.ts'
 import { dayOf, daysAgo, hoursAgo, stamp, timeOf } from '../days.ts'
-import { devicesOf } from './rooms.ts'
+import { devicesOf, STOVE_CAMERA } from './rooms.ts'
 import { overtempEvents } from './screening.ts'
 import { shopsOf } from './shops.ts'
 
@@ -144,12 +144,11 @@ const lasting = (begin: Date, temps?: number[]) =>
 
 // ---- Warnings of IoT devices
 
-const STOVE_SENSOR = 48
 const iotKinds = [
   { warnType: 1, deviceType: 41, warnTypeName: '留样冰箱', event: '冰箱门超时未关', deviceName: '留样冰箱A' },
   {
     warnType: 10,
-    deviceType: STOVE_SENSOR,
+    deviceType: STOVE_CAMERA,
     warnTypeName: '离人报警',
     linkageMode: 2,
     deviceName: '3号灶台离人监测仪',
@@ -191,7 +190,7 @@ export const iotWarnings = (world: World) =>
 /** Person-left warnings in detail: one with readings, one with a single temperature, one without any. */
 export const leftStoves = (world: World) =>
   iotWarnings(world)
-    .filter(({ deviceType }) => deviceType === STOVE_SENSOR)
+    .filter(({ deviceType }) => deviceType === STOVE_CAMERA)
     .map(({ id, isRead, warnTime, linkageMode, deviceName }, i) => {
       const readings = [
         { temperature: 104.8, ...lasting(timeOf(warnTime), [79.3, 88.6, 95.2, 104.8, 97.5]) },

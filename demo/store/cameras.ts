@@ -1,8 +1,7 @@
 import type { World } from '../api.ts'
 import { WATCHING_CAMERA } from './environment.ts'
-import { CAMERA, devicesOf, roomsOf, type Device } from './rooms.ts'
+import { CAMERA, devicesOf, roomsOf, STOVE_CAMERA, type Device } from './rooms.ts'
 
-const BEHAVIOUR_CAMERA = 48
 /** A room whose cameras are yet to come. */
 const UNWATCHED = '干货库'
 
@@ -12,7 +11,7 @@ export const codeOf = ({ deviceId, deviceStatus }: Device) => (deviceStatus ? de
 /** The places in a store that have cameras, as those who watch them know both. */
 export function pointsOf(world: World) {
   const channels = devicesOf(world)
-    .filter(({ deviceType }) => [CAMERA, WATCHING_CAMERA, BEHAVIOUR_CAMERA].includes(deviceType))
+    .filter(({ deviceType }) => [CAMERA, WATCHING_CAMERA, STOVE_CAMERA].includes(deviceType))
     .map((camera, i) => ({
       room: camera.shopSceneId,
       channelId: world.id(i + 1),

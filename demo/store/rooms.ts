@@ -24,6 +24,7 @@ const rooms: Room[] = [
 export const CAMERA = 15
 export const FACE_TERMINAL = 16
 export const REMOTE_SWITCH = 31
+export const STOVE_CAMERA = 48
 export const LAMP = 60
 export const GATEWAY_OF_SWITCHES = 61
 
@@ -46,9 +47,9 @@ export interface Device {
 
 /** Serial number, name, kind, room; the battery's charge; what it is fitted to. */
 const register: [string, string, number, string, number, number?, string?][] = [
-  ['DS-20337', '热厨间摄像头', 48, 'AI摄像头', 32],
-  ['DS-20338', '切配间摄像头', 48, 'AI摄像头', 35],
-  ['DS-20339', '洗消间夜视摄像头', 48, 'AI摄像头', 37],
+  ['DS-20337', '热厨间摄像头', STOVE_CAMERA, 'AI摄像头', 32],
+  ['DS-20338', '切配间摄像头', STOVE_CAMERA, 'AI摄像头', 35],
+  ['DS-20339', '洗消间夜视摄像头', STOVE_CAMERA, 'AI摄像头', 37],
   ['DS-20340', '打餐窗口摄像头', CAMERA, '客流摄像机', 39],
   ['DS-20341', '排队区密度摄像头', CAMERA, '客流摄像机', 39],
   ['LR-30415', '1号灶台离人监测仪', 64, '离人监测仪', 32],

@@ -3,7 +3,7 @@ import { dayOf, daysAgo, hoursAgo, isBetween, stamp, timeOf } from '../days.ts'
 import { eventsOf, isOver } from '../store/deviceEvents.ts'
 import { lampsOf } from '../store/lamps.ts'
 import { consumedOn, dayOfReadings, measure, rulesOf, trendOf, type Measured } from '../store/readings.ts'
-import { devicesOf, roomsOf } from '../store/rooms.ts'
+import { devicesOf, roomsOf, STOVE_CAMERA } from '../store/rooms.ts'
 import { samplesOf } from '../store/samples.ts'
 import { airSwitchesOf } from '../store/switches.ts'
 import { eventsToday, flowOf, goodsMoved, regionsOf, stateOf } from './scenes.ts'
@@ -41,7 +41,7 @@ function describe(call: Call) {
     humiValue: String(humidity),
     gasConcentration: gas,
     todayEventNumber: eventsToday(world, device).length,
-    linkageMode: state.linkageType ?? (device.deviceType === 48 ? 2 : undefined),
+    linkageMode: state.linkageType ?? (device.deviceType === STOVE_CAMERA ? 2 : undefined),
     ...(switches.length && {
       linkageTypeName: '手动控制',
       airSwitchItems: switches.map((one) => ({ ...one, powerStatus: one.switchStatus })),

@@ -10,6 +10,7 @@ import {
   devicesOf,
   roomsOf,
   serialOf,
+  STOVE_CAMERA,
   type Device,
 } from '../store/rooms.ts'
 import { nameOf } from '../store/staff.ts'
@@ -17,9 +18,8 @@ import { airSwitchesOf } from '../store/switches.ts'
 import { thisMorning } from './checks.ts'
 import { openRectifications } from './rectifications.ts'
 
-const CAMERAS = [5, CAMERA, 48, 64]
+const CAMERAS = [5, CAMERA, STOVE_CAMERA, 64]
 const SAMPLE_TERMINAL = 42
-const PERSON_WATCH = 48
 const GATEWAY = 49
 const TRACE_TERMINAL = 63
 
@@ -66,7 +66,7 @@ function describe(world: World, device: Device, place: number) {
   switch (typeId) {
     case 15:
       return { ...all, channelMount: 1, linkageType: 4 }
-    case PERSON_WATCH:
+    case STOVE_CAMERA:
       return { ...all, deviceType: '动火热成像摄像机', channelMount: 2, linkageType: 2, linkageMode: 2 }
     case GATEWAY_OF_SWITCHES: {
       const outlets = airSwitchesOf(world)

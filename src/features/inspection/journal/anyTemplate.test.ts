@@ -3,13 +3,13 @@ import { expect, test } from 'vitest'
 import { createSSRApp, h } from 'vue'
 import { renderToString } from 'vue/server-renderer'
 import { current } from './edition'
-import { isKind, kinds, picturesOf, readTemplate } from './items'
+import { isKind, itemKinds, picturesOf, readTemplate } from './items'
 import JournalItemView from './JournalItemView.vue'
 import { closeJournal, isComplete, openJournal, pictureFault, tick, type WrittenItem } from './writing'
 
 const words = fc.string({ unit: fc.constantFrom(...'合格地面A1 ,，-'), minLength: 1, maxLength: 9 })
 const asked = fc.record({
-  id: fc.constantFrom(...Object.values(kinds)).map((kind) => (kind % 2 ? kind : String(kind))),
+  id: fc.constantFrom(...Object.values(itemKinds)).map((kind) => (kind % 2 ? kind : String(kind))),
   data: fc.record({
     title: words,
     required: fc.constantFrom(undefined, false, true),

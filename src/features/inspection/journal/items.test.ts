@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
-import { kinds, picturesNote, picturesOf, readTemplate, type JournalItem } from './items'
+import { itemKinds, picturesNote, picturesOf, readTemplate, type JournalItem } from './items'
 
-const item = (kind: keyof typeof kinds, data: JournalItem['data']): JournalItem => ({ id: kinds[kind], data })
+const item = (kind: keyof typeof itemKinds, data: JournalItem['data']): JournalItem => ({
+  id: itemKinds[kind],
+  data,
+})
 
 test.each([
   ['pictures', { required: true }, '（最少上传1张）'],

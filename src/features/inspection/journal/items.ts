@@ -2,7 +2,7 @@ import { keysInPlace, type Keys } from '@/services/files'
 import { parseJson } from '@/services/json'
 
 /** What an item asks for. */
-export const kinds = {
+export const itemKinds = {
   text: 1,
   pictures: 2,
   number: 3,
@@ -14,7 +14,7 @@ export const kinds = {
 
 /** One item of a journal: its question and, once filled in, the answer. */
 export interface JournalItem {
-  /** One of `kinds`. */
+  /** One of `itemKinds`. */
   id: number | string
   /** Address of its picture. */
   icon?: string
@@ -58,8 +58,8 @@ export function readTemplate(text: string | null | undefined): JournalTemplate |
   return { ...template, component: template.component.map((item) => ({ ...item, data: item.data ?? {} })) }
 }
 
-export const isKind = ({ id }: JournalItem, ...some: (keyof typeof kinds)[]) =>
-  some.some((name) => kinds[name] === Number(id))
+export const isKind = ({ id }: JournalItem, ...some: (keyof typeof itemKinds)[]) =>
+  some.some((name) => itemKinds[name] === Number(id))
 export const hasPictures = (item: JournalItem) => isKind(item, 'pictures', 'pictureText')
 
 /** The least number of pictures: one, unless the template says something else. Only with a text it may be none. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { current, older } from './edition'
-import { kinds } from './items'
+import { itemKinds } from './items'
 import {
   closeJournal,
   isAnswered,
@@ -12,8 +12,8 @@ import {
   type WrittenItem,
 } from './writing'
 
-const item = (kind: keyof typeof kinds, data: WrittenItem['data'], pictures = 0): WrittenItem => ({
-  id: kinds[kind],
+const item = (kind: keyof typeof itemKinds, data: WrittenItem['data'], pictures = 0): WrittenItem => ({
+  id: itemKinds[kind],
   data,
   imageList: Array.from({ length: pictures }, (_, i) => picture(`/${i + 1}.jpeg`)),
 })
@@ -79,7 +79,7 @@ test('what is wrong with the photos is told by their items’ numbers', () => {
   const failed = { ...needs(1, 0), imageList: [picture('')] }
   expect(fault(needs(2, 1), failed)).toBe('第2项的图片上传失败，请重新上传')
   // The older pages don't show it.
-  expect(fault({ ...failed, id: kinds.pictureText })).toBeUndefined()
+  expect(fault({ ...failed, id: itemKinds.pictureText })).toBeUndefined()
 })
 
 test('a submitted journal names the pictures that arrived and keeps everything else', () => {

@@ -1,6 +1,6 @@
 import { isSame } from '@/services/codes'
 import { timeformat } from '@/services/dates'
-import { isOfKind, kinds } from './kinds'
+import { deviceKinds, isOfKind } from './kinds'
 import { alarmsToday, gas, guests, humidity, temperature, told, used, type Reading } from './readings'
 import {
   batteryOf,
@@ -51,17 +51,17 @@ export function sensorCard(row: SensorRow): DeviceCard {
     tags: fittedTo(row),
     line: momentOf(row.date),
     battery:
-      online && !isOfKind(row, kinds.gasDetector)
+      online && !isOfKind(row, deviceKinds.gasDetector)
         ? batteryText(battery, !!config.tempHumiRules?.length && isLow(battery, config))
         : undefined,
     readings: [
-      ...(isOfKind(row, kinds.climateSensor)
+      ...(isOfKind(row, deviceKinds.climateSensor)
         ? [
             temperature(row, row.temValue, temperatureLimits(config)),
             humidity(row, row.humiValue, humidityLimits(config)),
           ]
         : []),
-      ...(isOfKind(row, kinds.gasDetector)
+      ...(isOfKind(row, deviceKinds.gasDetector)
         ? [gas(row, row.gasConcentration, gasLimits(config), '燃气浓度')]
         : []),
       // Counted by the back end, whether the sensor is there or not.
@@ -158,20 +158,20 @@ function watcher(row: StatusRow, reading: Reading) {
 
 /** What each kind tells in its own way; all others show their name, their battery and the day's alarms. */
 const ownCards: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
-  [kinds.guestCamera]: (row) => ({
+  [deviceKinds.guestCamera]: (row) => ({
     ...byItsName(row),
     state: isOnline(row) ? '在线' : '离线',
     tags: [...byItsName(row).tags, isSame(row.linkageType, 4) ? '客流统计' : '密度检测'],
     readings: isSame(row.linkageType, 4) ? guests(row.passengerFlowMap) : [],
   }),
-  [kinds.faceTerminal]: (row) =>
+  [deviceKinds.faceTerminal]: (row) =>
     watcher(row, told(row, row.authorizePeople, { label: '已授权人员', icon: 'person' })),
-  [kinds.sampleFridge]: (row) => ({
+  [deviceKinds.sampleFridge]: (row) => ({
     ...byItsName(row),
     readings: [fridgeTemperature(row), fridgeAlarm(row, !!row.event)],
     warning: row.event ? ATTENTION : undefined,
   }),
-  [kinds.smartFridge]: (row) => {
+  [deviceKinds.smartFridge]: (row) => {
     const now = isOnline(row) && !!row.event
     return {
       ...byItsName(row),
@@ -179,7 +179,7 @@ const ownCards: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
       warning: now ? ATTENTION : undefined,
     }
   },
-  [kinds.sampleTerminal]: (row) => ({
+  [deviceKinds.sampleTerminal]: (row) => ({
     ...byItsName(row),
     state: isOnline(row) ? '在线' : '离线',
     tags: [...byItsName(row).tags, ...(row.version ? [`V${row.version}`] : [])],
@@ -188,26 +188,30 @@ const ownCards: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
       known(row, { label: '菜品特征', value: String(row.foodCharacteristic ?? '--'), icon: 'dish' }),
     ],
   }),
-  [kinds.heatCamera]: (row) =>
+  [deviceKinds.stoveCamera]: (row) =>
     watcher(row, told(row, row.curTemp, { label: '场景温度', icon: 'temperature' }, '℃')),
-  [kinds.disinfection]: (row) => ({
+  [deviceKinds.disinfection]: (row) => ({
     line: typeLineOf(row),
     readings: [
       told(row, row.disinfectStatus, { label: '当前状态', icon: 'disinfection' }),
       told(row, row.disinfectTime, { label: '今日消毒', icon: 'disinfection' }, 'min'),
     ],
   }),
-  [kinds.powerMeter]: (row) => meter(row, 'power'),
-  [kinds.waterMeter]: (row) => meter(row, 'water'),
-  [kinds.thermometer]: (row) => ({
+  [deviceKinds.powerMeter]: (row) => meter(row, 'power'),
+  [deviceKinds.waterMeter]: (row) => meter(row, 'water'),
+  [deviceKinds.thermometer]: (row) => ({
     state: isOnline(row) ? '在线' : '离线',
     tags: fittedTo(row),
     line: momentOf(row.date),
     battery: batteryText(row.sceneDeviceConfig ? batteryOf(row.electricQuantity) : row.electricQuantity || 0),
     readings: [temperature(row, row.curTemp, ownLimits(row)), alarmsToday(row, row.todayEventNumber)],
   }),
-  [kinds.lamp]: (row) => ({ state: isOnline(row) ? '在线' : '离线', line: typeLineOf(row), readings: [] }),
-  [kinds.goodsTerminal]: (row) => ({
+  [deviceKinds.lamp]: (row) => ({
+    state: isOnline(row) ? '在线' : '离线',
+    line: typeLineOf(row),
+    readings: [],
+  }),
+  [deviceKinds.goodsTerminal]: (row) => ({
     ...byItsName(row),
     state: isOnline(row) ? '在线' : '离线',
     tags: [...byItsName(row).tags, ...(row.version ? [row.version] : [])],
@@ -218,7 +222,7 @@ const ownCards: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
       { label: '出库档口', value: String(row.pickingStall ?? '--'), icon: 'goods' },
     ],
   }),
-  [kinds.presenceSensor]: (row) => {
+  [deviceKinds.presenceSensor]: (row) => {
     const state = isSame(row.userLegacyStatus, 1) ? '有人' : isSame(row.userLegacyStatus, 0) ? '无人' : '--'
     return {
       state: isOnline(row) ? '在线' : '离线',
@@ -231,7 +235,7 @@ const ownCards: Record<number, (row: StatusRow) => Partial<DeviceCard>> = {
       ],
     }
   },
-  [kinds.coldRoomDoor]: (row) => ({
+  [deviceKinds.coldRoomDoor]: (row) => ({
     state: isOnline(row) ? '在线' : '离线',
     line: typeLineOf(row),
     battery: batteryOfRow(row),
@@ -249,7 +253,7 @@ export function statusCard(row: StatusRow): DeviceCard {
   return {
     ...all,
     line: typeLineOf(row),
-    battery: online && !row.event && !isOfKind(row, kinds.gasDetector) ? batteryOfRow(row) : undefined,
+    battery: online && !row.event && !isOfKind(row, deviceKinds.gasDetector) ? batteryOfRow(row) : undefined,
     readings: !online ? [] : [row.event ? alarmNow(row) : alarmsToday(row, row.todayEventNumber)],
     warning: !online ? '已离线，请尽快恢复正常' : row.event ? ATTENTION : undefined,
   }

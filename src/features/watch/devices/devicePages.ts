@@ -1,6 +1,6 @@
 import { isSame, type Value } from '@/services/codes'
 import type { DeviceDetail } from './api'
-import { kinds } from './kinds'
+import { deviceKinds } from './kinds'
 import { alarmsToday, gas, humidity, temperature, told, used, type Reading } from './readings'
 import { configOf, gasLimits, humidityLimits, isOnline, temperatureLimits, type SceneConfig } from './device'
 import type { StatusRow } from './deviceRows'
@@ -106,18 +106,18 @@ export interface DetailKind {
 
 /** What the page of each kind of devices shows. */
 const pages: Record<number, DetailKind> = {
-  [kinds.faceTerminal]: {
+  [deviceKinds.faceTerminal]: {
     readings: ({ device }) => [
       { label: '已授权人脸', icon: 'person', value: String(device.authorizePeople ?? '--') },
       alarmsToday(device, device.todayEventNumber),
     ],
     rules: eventRules('事件名称'),
   },
-  [kinds.doorContact]: {
+  [deviceKinds.doorContact]: {
     readings: opening(({ continueTime }) => `已打开${continueTime ?? '--'}分钟`),
     rules: lastingRules,
   },
-  [kinds.climateSensor]: {
+  [deviceKinds.climateSensor]: {
     readings: ({ device }) => [
       temperature(device, device.tempValue, temperatureLimits(configOf(device.sceneConfiguration))),
       humidity(device, device.humiValue, humidityLimits(configOf(device.sceneConfiguration))),
@@ -125,19 +125,19 @@ const pages: Record<number, DetailKind> = {
     rules: climateRules,
     days: { title: '近15天温湿度数据', type: '2', unit: '℃', humidity: true },
   },
-  [kinds.contact]: { readings: byEvent, rules: lastingRules },
-  [kinds.remoteSwitch]: { readings: () => [] },
-  [kinds.grating]: { readings: byEvent, rules: lastingRules },
-  [kinds.gasDetector]: {
+  [deviceKinds.contact]: { readings: byEvent, rules: lastingRules },
+  [deviceKinds.remoteSwitch]: { readings: () => [] },
+  [deviceKinds.grating]: { readings: byEvent, rules: lastingRules },
+  [deviceKinds.gasDetector]: {
     readings: ({ device }) => [
       gas(device, device.gasConcentration, gasLimits(configOf(device.sceneConfiguration)), '当前浓度'),
     ],
     rules: gasRules,
     days: { title: '近15天可燃气浓度探测统计', type: '3', unit: '%' },
   },
-  [kinds.sampleFridge]: fridge,
-  [kinds.smartFridge]: fridge,
-  [kinds.sampleTerminal]: {
+  [deviceKinds.sampleFridge]: fridge,
+  [deviceKinds.smartFridge]: fridge,
+  [deviceKinds.sampleTerminal]: {
     readings: ({ device }) => [
       { label: '登录状态', icon: 'person', value: isSame(device.loginStatus, 1) ? '已登录' : '未登录' },
       { label: '版本号', icon: 'version', value: device.version ? `V${device.version}` : '--' },
@@ -146,38 +146,38 @@ const pages: Record<number, DetailKind> = {
     ],
     noAlarms: true,
   },
-  [kinds.heatCamera]: {
+  [deviceKinds.stoveCamera]: {
     readings: ({ device }) => [
       told(device, device.tempValue, { label: '当前温度', icon: 'temperature' }, '℃'),
       alarmsToday(device, device.todayEventNumber),
     ],
     rules: eventRules('报警内容'),
   },
-  [kinds.disinfection]: {
+  [deviceKinds.disinfection]: {
     readings: ({ card }) => [
       told(card, card.disinfectStatus, { label: '当前状态', icon: 'disinfection' }),
       told(card, card.disinfectTime, { label: '今日消毒', icon: 'disinfection' }, 'min'),
     ],
     noAlarms: true,
   },
-  [kinds.powerMeter]: {
+  [deviceKinds.powerMeter]: {
     readings: ({ card }) => used(card, card.powerUseMap, 'power'),
     noAlarms: true,
     days: { title: '近15天用电数据', used: '用电量', unit: 'kw·h' },
   },
-  [kinds.waterMeter]: {
+  [deviceKinds.waterMeter]: {
     readings: ({ card }) => used(card, card.waterUseMap, 'water'),
     noAlarms: true,
     days: { title: '近15天用水数据', used: '用水量', unit: 'm³' },
   },
-  [kinds.thermometer]: {
+  [deviceKinds.thermometer]: {
     readings: ({ device }) => [
       temperature(device, device.tempValue, temperatureLimits(configOf(device.sceneConfiguration))),
     ],
     rules: climateRules,
     days: { title: '近15天温度数据', type: '2', unit: '℃' },
   },
-  [kinds.presenceSensor]: {
+  [deviceKinds.presenceSensor]: {
     readings: ({ device }) => {
       const isThere = isSame(device.userLegacyStatus, 1)
       const state = isThere ? '有人' : isSame(device.userLegacyStatus, 0) ? '无人' : null
@@ -189,7 +189,7 @@ const pages: Record<number, DetailKind> = {
     },
     rules: eventRules('事件名称', false),
   },
-  [kinds.coldRoomDoor]: { readings: byEvent, rules: lastingRules },
+  [deviceKinds.coldRoomDoor]: { readings: byEvent, rules: lastingRules },
 }
 
 /** Of a device that nobody has described yet, only its rules are shown. */

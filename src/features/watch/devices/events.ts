@@ -1,6 +1,6 @@
 import { isSame } from '@/services/codes'
 import type { Choice } from '@/ui/forms/choices'
-import { isOfKind, kinds } from './kinds'
+import { deviceKinds, isOfKind } from './kinds'
 import type { DeviceEvent } from './reportApi'
 
 /** The kinds of events that devices report. */
@@ -39,7 +39,8 @@ export function gradeColors(grade?: DeviceEvent['eventGrade'] | null) {
 }
 
 /** Cameras that take a picture of what they report. */
-export const hasPicture = (event: DeviceEvent) => isOfKind(event, kinds.faceTerminal, kinds.presenceSensor)
+export const hasPicture = (event: DeviceEvent) =>
+  isOfKind(event, deviceKinds.faceTerminal, deviceKinds.presenceSensor)
 
 export const isOver = ({ eventStatus }: DeviceEvent) => isSame(eventStatus, 2)
 
@@ -56,16 +57,16 @@ export function measureOf(event: DeviceEvent, byName = false): { value: string; 
   const climate = isHumidity ? `${event.curHumi ?? '-'}%RH` : `${event.curTemp ?? '-'}℃`
   const state = isOver(event) ? '状态结束' : '状态持续'
   switch (Number(event.deviceType)) {
-    case kinds.climateSensor:
+    case deviceKinds.climateSensor:
       return {
         value: climate,
         note: ['最高温度', '最低温度', '最高湿度', '最低湿度'][Number(eventType) - 1] ?? '',
       }
-    case kinds.thermometer:
+    case deviceKinds.thermometer:
       return { value: climate, note: event.eventName ?? '' }
-    case kinds.gasDetector:
+    case deviceKinds.gasDetector:
       return { value: `${event.curConcentration ?? '-'}%`, note: '可燃气浓度' }
-    case kinds.coldRoomDoor:
+    case deviceKinds.coldRoomDoor:
       return { value: `${continueTime}min`, note: state }
     default:
       return { value: `${continueTime}分钟`, note: state }

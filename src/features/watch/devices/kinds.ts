@@ -1,7 +1,7 @@
 import { isOneOf, type Value } from '@/services/codes'
 
 /** What a device is, by the back end's codes. */
-export const kinds = {
+export const deviceKinds = {
   /** Counts guests, or how many stand in each region. */
   guestCamera: 15,
   faceTerminal: 16,
@@ -17,8 +17,8 @@ export const kinds = {
   /** It can be set to a temperature, too, and tells whether its door is open. */
   smartFridge: 38,
   sampleTerminal: 42,
-  /** Watches how hot a cooking area gets. */
-  heatCamera: 48,
+  /** Watches how hot a cooking area gets, and whether somebody is there. */
+  stoveCamera: 48,
   gateway: 49,
   /** How far a room's disinfection is. */
   disinfection: 50,

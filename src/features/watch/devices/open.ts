@@ -2,7 +2,7 @@ import type { Id } from '@/services/http'
 import { openPage } from '@/services/navigation'
 import type { DeviceRow } from './device'
 import type { StatusRow } from './deviceRows'
-import { kinds } from './kinds'
+import { deviceKinds } from './kinds'
 
 /** Which card the page of a device was opened from. */
 export const cardKinds = { sensor: 1, state: 2, switch: 3 }
@@ -21,9 +21,9 @@ export const openDevice = (params: DeviceParams) =>
 export type OwnPageParams = Partial<StatusRow & { shopSceneId: Id }>
 
 const ownPages = {
-  [kinds.guestCamera]: '/pages/wisdom/wisdom-space/camera-detail/index',
-  [kinds.lamp]: '/pages/wisdom/wisdom-space/wireless-switch/index',
-  [kinds.goodsTerminal]: '/pages/wisdom/wisdom-space/device-detail/tracing/index',
+  [deviceKinds.guestCamera]: '/pages/wisdom/wisdom-space/camera-detail/index',
+  [deviceKinds.lamp]: '/pages/wisdom/wisdom-space/wireless-switch/index',
+  [deviceKinds.goodsTerminal]: '/pages/wisdom/wisdom-space/device-detail/tracing/index',
 } as const
 /** Opens the page that only this kind of devices has, and tells whether there is one. */
 export function openOwnPage(device: DeviceRow, shopSceneId: Id) {

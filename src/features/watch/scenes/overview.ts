@@ -1,5 +1,5 @@
 import { aboutShop } from '@/features/store/shops/api'
-import { isOfKind, kinds } from '@/features/watch/devices/kinds'
+import { deviceKinds, isOfKind } from '@/features/watch/devices/kinds'
 import { isOneOf } from '@/services/codes'
 
 /** A scene space with what its devices are and do. */
@@ -19,13 +19,14 @@ export interface SceneOverview {
 export const spaceStatictics = aboutShop<SceneOverview[]>('/shop/scene/device/scene/overview/app')
 
 /** Some devices report no alarms, some have no battery. */
-export const hasAlarms = (scene: SceneOverview) => !isOfKind(scene, kinds.goodsTerminal, kinds.guestCamera)
+export const hasAlarms = (scene: SceneOverview) =>
+  !isOfKind(scene, deviceKinds.goodsTerminal, deviceKinds.guestCamera)
 export const hasBattery = (scene: SceneOverview) =>
   !isOfKind(
     scene,
-    kinds.gasDetector,
-    kinds.sampleFridge,
-    kinds.sampleTerminal,
-    kinds.goodsTerminal,
-    kinds.guestCamera,
+    deviceKinds.gasDetector,
+    deviceKinds.sampleFridge,
+    deviceKinds.sampleTerminal,
+    deviceKinds.goodsTerminal,
+    deviceKinds.guestCamera,
   ) && !isOneOf(scene.typeId, 41, 42)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { Device } from '@/features/watch/devices/listApi'
 import { tokenOf } from '@/features/watch/devices/screenPreview'
 import { chargeOf, detailNames, detailsOf } from './details'
-import { kinds, type KindName } from './kinds'
+import { deviceTabs, type KindName } from './kinds'
 
 const device = (rest: Partial<Device>): Device => ({ deviceId: 1, deviceName: '设备', ...rest })
 const texts = (facts: { label: string; value?: unknown }[]) =>
@@ -29,7 +29,7 @@ test.each<[KindName, Partial<Device>, string]>([
   ['entrances', { deviceTypeName: '测温门禁' }, '设备类型 测温门禁'],
   ['screens', { deviceType: '58', shopSceneName: '备餐间' }, '所属场景 备餐间'],
 ])('%s tell what belongs to them', (kind, fields, fact) => {
-  expect(texts(kinds[kind].facts(device(fields)))).toContain(fact)
+  expect(texts(deviceTabs[kind].facts(device(fields)))).toContain(fact)
 })
 
 test('a terminal that is off doesn’t tell who is signed in; others tell their gateway', () => {

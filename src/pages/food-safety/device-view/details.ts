@@ -1,4 +1,4 @@
-import { kinds } from '@/features/watch/devices/kinds'
+import { deviceKinds } from '@/features/watch/devices/kinds'
 import type { Device } from '@/features/watch/devices/listApi'
 import { isOneOf, isSame } from '@/services/codes'
 
@@ -16,14 +16,14 @@ export function detailNames(device: Device) {
   const names = [
     device.accessDevice?.deviceName,
     device.airSwitchItems?.length ? '开关信息' : undefined,
-    isOneOf(device.typeId, kinds.gateway) ? '从属设备' : undefined,
-    isOneOf(device.typeId, kinds.sampleTerminal, kinds.goodsTerminal) ? '详细消息' : undefined,
+    isOneOf(device.typeId, deviceKinds.gateway) ? '从属设备' : undefined,
+    isOneOf(device.typeId, deviceKinds.sampleTerminal, deviceKinds.goodsTerminal) ? '详细消息' : undefined,
   ].filter(Boolean)
   return names.length || device.accessDevice ? names.join(' ') : undefined
 }
 
 export const portsOf = (device: Device) =>
-  isOneOf(device.typeId, kinds.gateway) ? (device.depenceDeviceList ?? []) : undefined
+  isOneOf(device.typeId, deviceKinds.gateway) ? (device.depenceDeviceList ?? []) : undefined
 
 /** What an opened card tells besides its tables. */
 export function detailsOf(device: Device) {
@@ -34,13 +34,13 @@ export function detailsOf(device: Device) {
   const tell = (label: string, value: string | null | undefined) =>
     details.push({ label, value: value || '--' })
 
-  if (isOneOf(device.typeId, kinds.sampleTerminal, kinds.goodsTerminal)) {
+  if (isOneOf(device.typeId, deviceKinds.sampleTerminal, deviceKinds.goodsTerminal)) {
     tell('版本号', known ? device.version : '')
     tell('登录状态', known ? (isSame(loginStatus, 1) ? '已登录' : '未登录') : '')
     tell('最近登录人', known ? device.nearLoginPerson : '')
   }
-  if (isOneOf(device.typeId, kinds.sampleTerminal)) tell('菜品特征', device.foodCharacteristic)
-  if (accessDevice && !isOneOf(device.typeId, kinds.goodsTerminal, kinds.gateway)) {
+  if (isOneOf(device.typeId, deviceKinds.sampleTerminal)) tell('菜品特征', device.foodCharacteristic)
+  if (accessDevice && !isOneOf(device.typeId, deviceKinds.goodsTerminal, deviceKinds.gateway)) {
     tell('设备编号', accessDevice.deviceSn)
     tell('设备类型', accessDevice.deviceTypeName)
     tell('设备型号', accessDevice.deviceModel)

@@ -4,6 +4,7 @@ import IconCamera from '~icons/tabler/device-cctv'
 import IconScreen from '~icons/tabler/device-tv'
 import IconDoor from '~icons/tabler/door'
 import IconGuests from '~icons/tabler/users-group'
+import { deviceKinds } from '@/features/watch/devices/kinds'
 import {
   accessPage,
   antiPage,
@@ -30,7 +31,6 @@ interface Kind {
 
 const AIR_SWITCH = '智能空开网关'
 const SCENE_SCREEN = 58
-const PERSON_WATCH = 48
 
 const linkages: Record<string, string | undefined> = {
   1: '监管',
@@ -43,7 +43,7 @@ const linkages: Record<string, string | undefined> = {
 export const belongsToScene = ({ deviceType }: Device) => isSame(deviceType, SCENE_SCREEN)
 
 function typeOf({ typeId, deviceType, linkageMode }: Device) {
-  if (!isSame(typeId, PERSON_WATCH)) return deviceType
+  if (!isSame(typeId, deviceKinds.stoveCamera)) return deviceType
   const mode = Number(linkageMode) <= 3 ? linkages[linkageMode!] : undefined
   return `${deviceType ?? ''}-${mode ?? ''}`
 }
@@ -117,5 +117,5 @@ const screens: Kind = {
   },
 }
 
-export const kinds = { cameras, doors, sensors, entrances, screens }
-export type KindName = keyof typeof kinds
+export const deviceTabs = { cameras, doors, sensors, entrances, screens }
+export type KindName = keyof typeof deviceTabs
