@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, reactive, ref } from 'vue'
 import { pickPhotos, type PhotoSource } from '@/platform/photos'
 import { showToast } from '@/services/feedback'
-import { fileName, fileUrl } from '@/services/files'
+import { fileName } from '@/services/files'
 import { CallFailed, noAnswer, wordsOf } from '@/services/http'
 import { noteEntry } from '@/services/navigation'
 import { signedIn } from '@/services/session'
@@ -16,6 +16,7 @@ import {
   type UploadTarget,
 } from '@/services/upload'
 import { cropPhoto } from './cropPhoto'
+import { pictureOf } from './media'
 
 /** One tile: a stored photo, or one on its way to the back end. */
 export interface Photo {
@@ -66,8 +67,6 @@ export interface PhotoOptions {
   elsewhere?: () => boolean
   /** Photos taken with the camera are kept in the phone's album, too. */
   toAlbum?: boolean
-  /** Where a stored picture is shown from. */
-  show?: (key: string) => string
   /** A photo that can't be stored goes away instead of waiting for another try. */
   dropFailed?: boolean
   texts?: Partial<typeof defaultTexts>
@@ -97,7 +96,7 @@ let lastId = 0
 
 /** The photos of one field, uploaded one after another. */
 export function usePhotos(options: PhotoOptions) {
-  const { limit, maxWidth = 1300, maxBytes, megabytes = Infinity, crop, toAlbum, show = fileUrl } = options
+  const { limit, maxWidth = 1300, maxBytes, megabytes = Infinity, crop, toAlbum } = options
   const texts = { ...defaultTexts, ...options.texts }
   const photos = ref<Photo[]>([])
   const uploading = computed(() =>
@@ -212,7 +211,7 @@ export function usePhotos(options: PhotoOptions) {
       id: ++lastId,
       key,
       thumb: thumbs[i] ?? '',
-      url: show(key),
+      url: pictureOf(key),
       state: key ? 'done' : 'failed',
       progress: key ? 100 : 0,
     }))

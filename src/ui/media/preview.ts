@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { fetchPicture, savePicture } from '@/platform/album'
-import { fetchDocument, refusedWith } from '@/platform/documents'
+import { fetchDocument } from '@/platform/documents'
 import { askUser, showToast, whileLoading } from '@/services/feedback'
 import { fileName } from '@/services/files'
 import { topPage } from '@/services/navigation'
@@ -43,29 +43,12 @@ async function keepPicture(url: string) {
   }
 }
 
-const documentTexts = {
-  loading: '加载中',
-  gone: (_status?: number) => '文件打开失败',
-  failed: '文件打开失败',
-  opened: '',
-}
-
-interface DocumentOptions extends Partial<typeof documentTexts> {
-  /** Its own name, where its address doesn't tell. */
-  name?: string
-}
-
-/** Downloads a document and opens it in the phone's viewer. */
-export async function openDocument(url: string, { name, ...texts }: DocumentOptions = {}) {
-  const { loading, gone, failed, opened } = { ...documentTexts, ...texts }
-  const open = await whileLoading(loading, () => fetchDocument(url, name)).catch(
-    (error) => void showToast(gone(refusedWith(error))),
-  )
-  if (!open) return
+/** Downloads a document and opens it in the phone's viewer. `name` is its own, where its address doesn't tell. */
+export async function openDocument(url: string, name?: string) {
   try {
+    const open = await whileLoading('加载中', () => fetchDocument(url, name))
     await open()
-    if (opened) showToast(opened, { icon: 'success' })
   } catch {
-    showToast(failed)
+    showToast('文件打开失败')
   }
 }
