@@ -79,3 +79,17 @@ test('two materials with one number are picked and put back together', async ({ 
   await expect(pick(page, '土豆')).not.toBeChecked()
   await expect(pick(page, '番茄')).not.toBeChecked()
 })
+
+test('a number that two categories have is picked in each of them for itself', async ({ app, page }) => {
+  await page.route('**/api/raw/material/list/new?*', async (route) => {
+    const isMeat = route.request().url().includes('rawTypeId=2')
+    const material = isMeat ? { id: 2, rawName: '排骨' } : { id: 1, rawName: '土豆' }
+    await route.fulfill({ json: { code: 200, data: [{ ...material, rawNo: '0001' }] } })
+  })
+  await app.open(BELOW)
+  await openOver(page, DISH, [])
+  await pick(page, '土豆').click()
+  await button(page, '肉禽类 已选择0项').click()
+  await expect(pick(page, '排骨')).not.toBeChecked()
+  await expect(button(page, '蔬菜类 已选择1项')).toBeVisible()
+})
