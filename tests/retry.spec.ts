@@ -1,4 +1,4 @@
-import { button, expect, test, top } from './app.ts'
+import { button, expect, goBack, test, top } from './app.ts'
 
 /** Where it is, what can't be read at first, and what one tap brings back. */
 const pages: [address: string, lost: string[], back: string | RegExp, role?: 'button'][] = [
@@ -24,6 +24,26 @@ for (const [address, lost, back, role] of pages)
     await retry.click()
     const found = role ? button(page, String(back)) : top(page).getByText(back)
     await expect(found.first()).toBeVisible()
+  })
+
+for (const [address, path, row] of [
+  ['/pages/food-safety/workforce-management/management/index', '/arrange/manage/arrangePage', '早班'],
+  ['/pages/traceability/purchase-declaration/declaration-list/index', '/customs/declaration/list', /已验收/],
+] as const)
+  test(`${path}, not read anew on return, may be old: the page says so, and a tap reads it`, async ({
+    page,
+    app,
+  }) => {
+    await app.open(address)
+    const renew = button(page, '显示的可能不是最新，点击刷新')
+    await top(page).getByRole('button', { name: row }).first().click()
+    await expect(top(page)).not.toHaveAttribute('data-route', address)
+    await expect(renew).toBeHidden()
+    await app.loseReply(path)
+    await goBack(page)
+    await renew.click()
+    await expect(renew).toBeHidden()
+    await expect(top(page).getByRole('button', { name: row }).first()).toBeVisible()
   })
 
 test('a filter whose choices couldn’t be read asks for them again', async ({ page, app }) => {

@@ -17,6 +17,8 @@ export interface OpenPage {
   offers: Record<string, (...args: never[]) => unknown>
   /** How much the user has entered here that isn't saved yet. */
   entries: number
+  /** Each tells whether something still stands here that couldn't be read anew. */
+  outdated: Set<() => boolean>
 }
 
 export type Params = Record<string, string | number | boolean | null | undefined>
@@ -81,6 +83,7 @@ function createPage(where: string, depth: number, key = ++lastKey): OpenPage | u
     depth,
     offers: markRaw({}),
     entries: 0,
+    outdated: new Set(),
   })
   if (page.route.tab) tabs.push(page)
   return page

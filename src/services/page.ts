@@ -1,3 +1,4 @@
+import { tryOnScopeDispose } from '@vueuse/core'
 import {
   hasInjectionContext,
   inject,
@@ -92,6 +93,14 @@ export function beginReading() {
 export function useLook(look: () => unknown) {
   const page = ownPage()
   if (page) watch([looks, topPage], () => isOpen(page) && nextTick(look), { flush: 'post' })
+}
+
+/** While `isOutdated`, the page says that it may show something old, and offers to ask again. */
+export function useOutdated(isOutdated: () => boolean) {
+  const page = ownPage()
+  if (!page) return
+  page.outdated.add(isOutdated)
+  tryOnScopeDispose(() => page.outdated.delete(isOutdated))
 }
 
 interface PageEvents {

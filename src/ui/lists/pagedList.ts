@@ -2,7 +2,7 @@ import { computed, reactive, ref, type Ref } from 'vue'
 import { isSet } from '@/services/codes'
 import { mention } from '@/services/feedback'
 import { CallFailed, refusalOf, type PageReply, type PageRequest, type Reply } from '@/services/http'
-import { beginReading, useLook, usePageState, usePageToast } from '@/services/page'
+import { beginReading, useLook, useOutdated, usePageState, usePageToast } from '@/services/page'
 
 type RowOf<Data> = NonNullable<Data> extends { records: (infer Row)[] } ? Row : unknown
 
@@ -159,6 +159,8 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     if (shown.isInDoubt()) ask(true, true)
     else if (state.value === 'failed') ask(undefined, true)
   })
+
+  useOutdated(() => beginning.value && state.value === 'failed' && rows.value.length > 0)
 
   return reactive({
     rows,

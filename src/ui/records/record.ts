@@ -1,7 +1,7 @@
 import { reactive, ref, type Ref } from 'vue'
 import { mention } from '@/services/feedback'
 import { CallFailed, refusalOf, type Reply } from '@/services/http'
-import { beginReading, useLook, usePage, usePageToast } from '@/services/page'
+import { beginReading, useLook, useOutdated, usePage, usePageToast } from '@/services/page'
 
 /** In ms. */
 const QUICK = 300
@@ -72,6 +72,8 @@ export function createRecord<Data>(load: Load<Data>, refusal?: string, inDoubt =
     // The user still reads why the step went wrong.
     if (!isOnItsWay && (state.value === 'failed' || (inDoubt && shown.isInDoubt()))) ask(true)
   })
+
+  useOutdated(() => state.value === 'failed' && data.value !== undefined)
 
   function reload() {
     data.value = undefined
