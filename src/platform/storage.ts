@@ -1,5 +1,6 @@
 import type { PreferencesPlugin } from '@capacitor/preferences'
 import { onPhone } from './device'
+import { LASTING_KEYS, SESSION_KEYS } from './storageKeys'
 
 /**
  * Key-value storage that is read synchronously. A phone may clean up web data at any time, so there the
@@ -9,17 +10,16 @@ const mirror = new Map<string, string>()
 
 /**
  * A browser may have several windows, each with its own user and store: every window works with its own copy, and what
- * was written last is where the next one begins. This key marks a window that has its copy.
+ * was written last is where the next one begins. A key marks the window that has its copy.
  */
-const COPIED = 'zorvane:window'
 function copyForWindow() {
-  if (sessionStorage.getItem(COPIED)) return
+  if (sessionStorage.getItem(LASTING_KEYS.window)) return
   for (const [key, value] of Object.entries(localStorage)) sessionStorage.setItem(key, value)
-  sessionStorage.setItem(COPIED, 'yes')
+  sessionStorage.setItem(LASTING_KEYS.window, 'yes')
 }
 
 /** Nobody begins with the session of one window in the store of another. */
-const TOGETHER = ['token', 'userInfo', 'choose-shop', 'is-one']
+const TOGETHER = Object.values(SESSION_KEYS)
 function leaveToNextWindow(key: string) {
   for (const one of TOGETHER.includes(key) ? TOGETHER : [key]) {
     const value = sessionStorage.getItem(one)
@@ -29,7 +29,7 @@ function leaveToNextWindow(key: string) {
 }
 
 /** The session is as good as a password: a phone keeps it where its secrets are. */
-const SECRETS = ['token']
+const SECRETS = [SESSION_KEYS.token]
 const secrets = () => import('./secret')
 
 // Handed on as the module: a promise that yields a phone's plugin itself never settles, since every name of a

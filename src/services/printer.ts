@@ -1,4 +1,5 @@
 import { loadBluetooth, type NearDevice, type WriteTarget } from '@/platform/bluetooth'
+import { LASTING_KEYS } from '@/platform/storageKeys'
 import { showToast, whileLoading } from './feedback'
 import { storageItem } from './storage'
 
@@ -8,7 +9,7 @@ export interface PrintInfo extends WriteTarget {
   RSSI?: number
 }
 
-const printInfo = storageItem<PrintInfo>('printInfo')
+const printInfo = storageItem<PrintInfo>(LASTING_KEYS.printer)
 
 export const chosenPrinter = printInfo.read
 export const forgetPrinter = printInfo.remove

@@ -1,5 +1,6 @@
 import { until } from '@vueuse/core'
 import { storageKeys } from '@/platform/storage'
+import { isLasting, LAST_CHANNEL, SESSION_KEYS } from '@/platform/storageKeys'
 import { isSame } from './codes'
 import { showToast } from './feedback'
 import { holdsEntries, isSignInOpen, parkPages, relaunch, restart, topPage } from './navigation'
@@ -17,7 +18,7 @@ export interface Session {
   hasOneShop: boolean
 }
 
-const token = storageItem<string>('token')
+const token = storageItem<string>(SESSION_KEYS.token)
 
 /** The token of somebody who isn't let in yet, while calls are made for them. */
 let newcomer: string | undefined
@@ -59,10 +60,6 @@ export function beginAnew(session: Session, address: Address) {
   restart(address, session)
 }
 
-/** What the phone keeps for everybody, or under the name of its user. */
-const LASTING =
-  /^(agreePrivacy|printInfo|storageAccountPassword|remembered-password|tabbar:center:storageShow|zorvane:.*|\d+)$/
-
 /**
  * At the app's start: takes over the session that it was begun anew for, and tells whether there was one. What the pages
  * of the one before have left on the phone goes, too.
@@ -70,7 +67,7 @@ const LASTING =
 export function takeUpSession() {
   const next = history.state?.handedOver as Session | undefined
   if (!next) return false
-  for (const key of storageKeys()) if (!LASTING.test(key)) storageItem(key).remove()
+  for (const key of storageKeys()) if (!isLasting(key)) storageItem(key).remove()
   openSession(next)
   return true
 }
@@ -81,8 +78,7 @@ export function removeToken() {
   if (user) lastUser.write({ userId: user.userId, roleKey: user.roleKey })
   forgetUser()
   token.remove()
-  // The camera that was watched last, with its code.
-  storageItem('channelInfo').remove()
+  storageItem(LAST_CHANNEL).remove()
 }
 
 /** Waits for the user's return after an ended session. Somebody else begins anew, with nothing that waits. */

@@ -1,3 +1,4 @@
+import { SESSION_KEYS } from '@/platform/storageKeys'
 import { storageItem } from './storage'
 
 /** One of the user's bound stores, as the back end lists it. */
@@ -10,7 +11,7 @@ export interface ShopInfo {
   createTime?: string
 }
 
-const shop = storageItem<ShopInfo>('choose-shop')
+const shop = storageItem<ShopInfo>(SESSION_KEYS.shop)
 
 export const storedShop = shop.read
 
@@ -22,4 +23,4 @@ export const chooseShop = shop.write
 export const forgetShop = shop.remove
 
 /** Whether the user has one store only, as the last sign-in found. */
-export const hasOneShop = storageItem<boolean>('is-one')
+export const hasOneShop = storageItem<boolean>(SESSION_KEYS.hasOneShop)

@@ -1,3 +1,4 @@
+import { SESSION_KEYS } from '@/platform/storageKeys'
 import { storageItem } from './storage'
 
 /** The signed-in user's summary. Absent fields are those the back end left out. */
@@ -13,7 +14,7 @@ export interface UserInfo {
   roleKey: string
 }
 
-const user = storageItem<UserInfo>('userInfo')
+const user = storageItem<UserInfo>(SESSION_KEYS.user)
 
 export const storedUser = user.read
 export const storeUser = user.write

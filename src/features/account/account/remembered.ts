@@ -1,7 +1,8 @@
 import { readSecret, removeSecret, writeSecret } from '@/platform/secret'
+import { LASTING_KEYS } from '@/platform/storageKeys'
 import { storageItem } from '@/services/storage'
 
-const PASSWORD = 'remembered-password'
+const PASSWORD = LASTING_KEYS.password
 
 /** The account that signed in last on this phone. Its password is kept apart, where the phone keeps secrets. */
 interface RememberedAccount {
@@ -9,7 +10,7 @@ interface RememberedAccount {
   rememberPassword: boolean
 }
 
-const remembered = storageItem<RememberedAccount>('storageAccountPassword')
+const remembered = storageItem<RememberedAccount>(LASTING_KEYS.account)
 export const rememberedAccount = remembered.read
 
 /** The remembered password, or an empty text. Without a remembered account it is deleted. */

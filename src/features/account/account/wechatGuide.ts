@@ -1,6 +1,7 @@
+import { LASTING_KEYS } from '@/platform/storageKeys'
 import { storageItem } from '@/services/storage'
 
-const dismissed = storageItem<boolean>('tabbar:center:storageShow')
+const dismissed = storageItem<boolean>(LASTING_KEYS.wechatGuide)
 
 /** The user has waved the guide to the WeChat binding away; it may return after the next visit to the sign-in page. */
 export const isGuideDismissed = () => dismissed.read() === true

@@ -1,5 +1,6 @@
-import { storedUser } from '@/services/user'
+import { patrolKey } from '@/platform/storageKeys'
 import { storageItem } from '@/services/storage'
+import { storedUser } from '@/services/user'
 
 /** A patrol that was left unfinished, as the phone keeps it for each user. */
 export interface PatrolDraft {
@@ -8,5 +9,4 @@ export interface PatrolDraft {
   signIn: unknown
 }
 
-export const patrolDraft = () =>
-  storageItem<PatrolDraft>(`zorvane:checktable:spot-check:${storedUser()?.userId ?? ''}`)
+export const patrolDraft = () => storageItem<PatrolDraft>(patrolKey(storedUser()?.userId ?? ''))

@@ -1,4 +1,5 @@
 import { shallowRef, watch } from 'vue'
+import { LAST_CHANNEL } from '@/platform/storageKeys'
 import type { ShopRecord } from '@/features/store/shops/api'
 import { isSame } from '@/services/codes'
 import type { Id, PageReply, PageRequest, Reply } from '@/services/http'
@@ -14,7 +15,7 @@ export const askedStore = storageItem<Id>('shopId')
 export const askedPoint = storageItem<PointSummary>('point')
 
 /** The camera that was on last, with the customer of the chosen store: its recordings are played back. */
-export const lastChannel = storageItem<VideoChannel & { customerId?: Id }>('channelInfo')
+export const lastChannel = storageItem<VideoChannel & { customerId?: Id }>(LAST_CHANNEL)
 /** The store whose recordings are played back. */
 export const playedStore = storageItem<FiledUnder>('video-store')
 
