@@ -266,10 +266,13 @@ test('a required choice isn’t marked while its own sheet is open', () => {
   expect(leave(element({ contains: () => true }))).toBe('请输入价格')
 })
 
-test('a record that is gone isn’t sent', async () => {
+test('a record that is gone isn’t sent, and whoever returns to it is told', async () => {
   const { stored, form, save, send } = openStored({ name: '番茄', price: 3 })
   await vi.waitFor(() => expect(form.name).toBe('番茄'))
   stored.data = null
+  await refresh()
+  expect(showToast).toHaveBeenCalledWith('这条记录已不存在，可能已被删除')
+  vi.mocked(showToast).mockClear()
   await save()
   expect(showToast).toHaveBeenCalledWith('这条记录已不存在，可能已被删除')
   expect(send).not.toHaveBeenCalled()

@@ -2,15 +2,15 @@ import { getCurrentInstance, nextTick, reactive, watch, watchEffect } from 'vue'
 import { sendForm } from '@/services/creates'
 import { showToast } from '@/services/feedback'
 import { keysOf } from '@/services/files'
-import { accepted, refusalOf, type Reply } from '@/services/http'
+import { accepted, mentionState, refusalOf, type Reply } from '@/services/http'
 import { noteEntry, topPage } from '@/services/navigation'
-import { beginReading, useLook, usePage } from '@/services/page'
+import { beginReading, useLook, usePage, usePageToast } from '@/services/page'
 import { useBusy } from '@/ui/busy'
 import type { Photos } from '@/ui/media/photos'
 import { isUploading, maySend, type Uploads } from '@/ui/media/uploads'
 import { createRecord } from '@/ui/records/record'
 import { isAlike } from './alike'
-import { maySave, useLatest, wordsFor } from './latest'
+import { GONE, maySave, useLatest, wordsFor } from './latest'
 import { changesIn, merge, type Changed } from './merge'
 import type { RowKeys } from './rows'
 
@@ -90,6 +90,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   let current = options
   // On return, say from the page on which its files are uploaded, it shows what has changed.
   const page = usePage({ refresh: () => load && renew() })
+  const sayState = usePageToast(mentionState)
   let shown = beginReading()
   // So it does after a step that went wrong: what was deleted without an answer, say, is gone.
   useLook(() => load && record.data && shown.isInDoubt() && renew())
@@ -228,8 +229,10 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     if (!record.data) return record.state === 'failed' && record.read()
     const reading = beginReading()
     const reply = await load!()
-    if (reply.code !== 200 || !reply.data) return
+    if (reply.code !== 200) return
     shown = reading
+    // The user's deletion got no answer, or a colleague has deleted it.
+    if (!reply.data) return sayState(GONE)
     const before: Form = JSON.parse(original)
     const now = whole(reply.data, before)
     const { value, clashes } = others.join(apart(before), apart(entered()), apart(now))

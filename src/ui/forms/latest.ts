@@ -27,6 +27,9 @@ interface Unheard<Value> {
   sent: Value
 }
 
+/** Said of a record that the back end doesn't have any more. */
+export const GONE = '这条记录已不存在，可能已被删除'
+
 /** Codes, the places of files and the dash of a period that was cleared say nothing to the user. */
 const codes =
   /(Id|Type|Status|State|Mode|Model|Set|Nature|Sample)$|(^|\.)(id|type|status|state|attendance|morningCheck|is[A-Z]\w*)$/
@@ -72,7 +75,7 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
   async function read(before: Value, mine: Value, load: Load<Value>) {
     const reply = await load()
     if (!reply || !accepted(reply)) return
-    if (!reply.data) return void showToast('这条记录已不存在，可能已被删除')
+    if (!reply.data) return void showToast(GONE)
     return join(before, mine, reply.data)
   }
 
