@@ -209,7 +209,6 @@ export function describeAcceptance(world: World, { items, files: _, ...acceptanc
   }
 }
 
-/** An item with its material and the files of its group. */
 const asDecimal = (figure: string) => (figure ? Number(figure) : null)
 /** Quantity and price as the back end answers with them, however they were written: 12.50 is 12.5. */
 export const asDecimals = ({ number, price }: { number: string; price: string }) => ({
@@ -217,6 +216,7 @@ export const asDecimals = ({ number, price }: { number: string; price: string })
   price: asDecimal(price),
 })
 
+/** An item with its material and the files of its group. */
 export function describeItem(world: World, acceptance: Acceptance, item: AcceptanceItem) {
   const files = acceptance.files[groupOf(world, item)]
   return {

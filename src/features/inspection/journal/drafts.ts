@@ -1,7 +1,7 @@
 import { isSame } from '@/services/codes'
 import { serverDraft } from '@/services/drafts'
 import { askUser, showToast } from '@/services/feedback'
-import { accepted, CallFailed } from '@/services/http'
+import { accepted, CallFailed, noAnswer } from '@/services/http'
 import { dropPhotos } from '@/ui/media/draftPhotos'
 import type { WrittenJournal } from './writing'
 
@@ -52,9 +52,8 @@ export const askToClear = ({ template }: JournalDraft) =>
 /** The draft for a writer of one template. A draft that wasn't begun here is replaced only if the user agrees. */
 export function openDraft(templateId: string, state: () => JournalDraft) {
   const me = {}
-  /** Whether what is stored may be written over; unknown until it was read. */
+  /** Whether what is stored may be written over: unknown until it was read, and not while the user is asked. */
   let own: boolean | undefined
-  let looking = false
   let left = false
 
   /** Looks once more for what couldn't be read or belongs to another template. */
@@ -84,9 +83,9 @@ export function openDraft(templateId: string, state: () => JournalDraft) {
     /** Saves the newest state. `typed`: the user has changed something; else there is nothing to ask for. */
     async save(typed: boolean) {
       if (writer !== me) return
-      if (own === undefined && typed && !looking && !left) {
-        looking = true
-        own = await mayReplace().finally(() => (looking = false))
+      if (own === undefined && typed && !left) {
+        own = false
+        own = await mayReplace().catch(noAnswer)
       }
       if (own) await journalDraft.save(state())
     },
