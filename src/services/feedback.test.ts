@@ -53,6 +53,13 @@ test('whoever waits too long for a save may look around and leave', async () => 
   expect(feedback.loading).toBeUndefined()
 })
 
+test('a double tap asks once, and acts once', async () => {
+  const [first, second] = [askUser({ message: '全部已读？' }), askUser({ message: '全部已读？' })]
+  openQuestion.value!.answer(true)
+  expect(openQuestion.value).toBeUndefined()
+  expect(await Promise.all([first, second])).toEqual([true, undefined])
+})
+
 test('questions that come together stand one after another, and each gets its own answer', async () => {
   const answers = [askUser({ message: '停用？' }), tellUser('已停用'), askUser({ message: '删除？' })]
   for (const [message, choice] of [['停用？', true], ['已停用'], ['删除？', false]] as const) {

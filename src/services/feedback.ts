@@ -137,10 +137,14 @@ interface AskedQuestion extends Question {
 
 let lastId = 0
 function ask(question: Question, notice = false) {
-  const { page = topPage.value } = question
+  const { page = topPage.value, message } = question
+  // A double tap asks once: whoever asks the same again gets no answer.
+  if (questions.some((asked) => asked.page === page && asked.message === message))
+    return Promise.resolve(undefined)
   return new Promise<Answer>((resolve) => {
     const asked: AskedQuestion = {
       ...question,
+      page,
       id: ++lastId,
       notice,
       answer(choice) {
