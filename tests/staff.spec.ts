@@ -306,6 +306,18 @@ test('risks open the register filtered; a search that finds nobody says so', asy
   await expect(top(page).locator('.archive-card')).toHaveCount(1)
 })
 
+test('a ticked state of certificates counts from the next time the list is read', async ({ app, page }) => {
+  const asked = app.watch('/business/staff/page')
+  await app.open(LIST)
+  await button(page, '健康证状态').click()
+  await dialog(page, '健康证状态选择').getByText('临期').click()
+  await page.keyboard.press('Escape')
+  await button(page, '员工状态').click()
+  await dialog(page, '员工状态选择').getByText('启用').click()
+  await expect.poll(() => asked.at(-1)?.query).toMatchObject({ staffStatus: '1', healthStatus: '1' })
+  expect(asked).toHaveLength(2)
+})
+
 test('a list that comes at the second try has its counts, too', async ({ app, page }) => {
   await app.answer('/business/staff/', { status: 500 })
   await app.open(LIST)
