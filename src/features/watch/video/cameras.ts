@@ -71,7 +71,6 @@ export function useCameras(shopId: Id, pointId: Id | undefined, ask: Ask) {
   /** Reads everything and begins with the first camera. */
   function open() {
     channel.value = undefined
-    if (!Number(shopId)) return
     store.read()
     points.refresh()
   }
