@@ -128,15 +128,21 @@ test('an issue left half-way is taken up again, for its day; another picker sign
   await expect(button(page, '编辑')).toHaveCount(0)
 })
 
-test('a signature stands for what it was given for, also after the page was left', async ({ app, page }) => {
-  await app.open(`${FORM}?createTime=${day()}`)
-  await stallNamed(page, '大众餐档口').click()
-  await take(page, '大蒜', '1')
-  await button(page, '提交').click()
-  await pickPhotos(top(page))
-  await expect(top(page).getByText('上传成功')).toBeVisible()
-  await signFor(page)
-  await app.open(LIST)
+test('a signature stands for what it was given for, also after another issue was signed', async ({
+  app,
+  page,
+}) => {
+  async function signForGarlic(amount: string) {
+    await app.open(`${FORM}?createTime=${day()}`)
+    await stallNamed(page, '大众餐档口').click()
+    await take(page, '大蒜', amount)
+    await button(page, '提交').click()
+    await pickPhotos(top(page))
+    await expect(top(page).getByText('上传成功')).toBeVisible()
+    await signFor(page)
+    await app.open(LIST)
+  }
+  await signForGarlic('1')
   await records(page).filter({ hasText: '5.50' }).click()
   await button(page, '编辑').click()
   await button(page, '提交').click()
@@ -146,6 +152,9 @@ test('a signature stands for what it was given for, also after the page was left
   await take(page, '大蒜', '5')
   await expect(toast(page)).toHaveText('编辑成功')
   await page.reload()
+  await signForGarlic('2')
+  await records(page).filter({ hasText: '27.50' }).click()
+  await button(page, '编辑').click()
   await button(page, '提交').click()
   await expect(button(page, '点击进行签名')).toBeVisible()
 })

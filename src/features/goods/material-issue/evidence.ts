@@ -17,8 +17,14 @@ const takingOf = (pickingUser: string | undefined, lines: IssueLine[] | undefine
   goods: (lines ?? []).map(({ inventoryId, number }) => ({ inventoryId, number })),
 })
 
-/** The last signature with what it was given for. The back end keeps only the picture. */
-const lastSigned = storageItem<{ key: string; taking: ReturnType<typeof takingOf> }>('picking-signed')
+/** A signature with what it was given for. */
+interface Signed {
+  key: string
+  taking: ReturnType<typeof takingOf>
+}
+
+/** The last ones, newest first: several issues may be half finished. The back end keeps only the pictures. */
+const lastSigned = storageItem<Signed[]>('picking-signatures')
 
 /** Photos of the goods and the picker's signature, stored as they come. `begun` tells who has signed before. */
 export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
@@ -30,10 +36,10 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
     texts: { wait: '图片正在上传中...', failed: '上传失败', removed: '' },
   })
 
-  const signed = ref({ key: '', taking: takingOf(undefined, []) })
-  function remember(key: string, taking: ReturnType<typeof takingOf>) {
+  const signed = ref<Signed>({ key: '', taking: takingOf(undefined, []) })
+  function remember(key: string, taking: Signed['taking']) {
     signed.value = { key, taking }
-    lastSigned.write(signed.value)
+    lastSigned.write([signed.value, ...(lastSigned.read() ?? [])].slice(0, 50))
   }
   const taking = () => takingOf(issue.stall?.pickingUser, issue.lines.data)
   /** Another picker has to sign anew, and so has everybody for other goods. */
@@ -49,8 +55,8 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
     (evidence) => {
       known = evidence!
       photos.set(known.photos)
-      const last = lastSigned.read()
-      if (last?.key === known.signature) signed.value = last
+      const own = lastSigned.read()?.find(({ key }) => key === known.signature)
+      if (own) signed.value = own
       // It was given on another phone.
       else if (known.signature) remember(known.signature, takingOf(begun.pickingUser, issue.found))
     },
