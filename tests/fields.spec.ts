@@ -147,3 +147,13 @@ test('of a copied code or phone number, the digits count', async ({ page }) => {
     await expect(box).toHaveValue(digits)
   }
 })
+
+test('a time that is wider than its field in large text goes on in the next line', async ({ app, page }) => {
+  await app.open('/pages/Intelligent/manual-report/index')
+  const time = top(page).getByRole('textbox', { name: '日期' })
+  await expect(time).toHaveValue(/:/)
+  await page.addStyleTag({ content: '.van-cell { font-size: 20px; line-height: 32px }' })
+  const isCut = () =>
+    time.evaluate((box) => box.scrollWidth > box.clientWidth || box.scrollHeight > box.clientHeight)
+  await expect.poll(isCut).toBe(false)
+})

@@ -76,3 +76,20 @@ test('the history is filtered, and a report judged by what was normal then', asy
   await top(page).getByRole('button', { name: '查看详情' }).first().click()
   await expect(dialog(page, '上报内容').locator('dd.serious').first()).toBeVisible()
 })
+
+test('in large text the table of reports moves sideways, and no day is broken', async ({ app, page }) => {
+  await app.open('/pages/intelligent-monitor/operation-room/history/index')
+  const time = top(page)
+    .getByRole('cell', { name: /:\d\d$/ })
+    .first()
+  await time.waitFor()
+  await page.addStyleTag({ content: 'table { font-size: 26px !important }' })
+  const card = top(page).locator('.card').first()
+  await expect.poll(() => card.evaluate((one) => one.scrollWidth - one.clientWidth)).toBe(0)
+  const lines = await time.evaluate((cell) => {
+    const text = document.createRange()
+    text.selectNodeContents(cell)
+    return text.getClientRects().length
+  })
+  expect(lines).toBe(2)
+})

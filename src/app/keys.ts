@@ -6,7 +6,8 @@ import { closeLayer, followLayers, giveFocus, isSeen, topLayer } from './layers'
 // What a finger can do, a key can do, and what is seen is also said. Vant's pieces are made for fingers; this closes
 // their gaps for every page. It is fetched with the first tap or key, so that it holds up no start.
 
-const CONTROL = 'button, a[href], input:not([readonly]), textarea, select, video, iframe, [tabindex]'
+const TEXT = ':is(input, textarea):not([readonly])'
+const CONTROL = `button, a[href], ${TEXT}, select, video, iframe, [tabindex]`
 /** A field that opens a sheet. The text in it is no stop of its own: Vant would let the focus drop there. */
 const FIELD = '.van-cell--clickable:has([readonly])'
 const PRESSED = ['button', 'tab', 'switch', 'radio', 'checkbox'].map((role) => `[role=${role}]`).join()
@@ -106,7 +107,7 @@ function answer(event: KeyboardEvent) {
   const { key, repeat, shiftKey, isComposing } = event
   const target = event.target as HTMLElement
   const layer = topLayer()
-  const types = target.matches('input:not([readonly]), textarea, select, video, [contenteditable]')
+  const types = target.matches(`${TEXT}, select, video, [contenteditable]`)
   const presses = key === 'Enter' || key === ' '
   let done = false
   if (isComposing || event.ctrlKey || event.altKey || event.metaKey) return

@@ -54,6 +54,14 @@ function growWithText(box: HTMLTextAreaElement, text: () => unknown) {
 const setup: Setup = (props, context) => {
   const field = getCurrentInstance()!
   let shown = (text: Props['modelValue']) => text
+  const own = new Proxy(props, {
+    get(target, name: keyof Props) {
+      if (name === 'maxlength') return roomOf(target)
+      return name === 'modelValue' ? shown(target.modelValue) : target[name]
+    },
+  })
+  // It puts the text into the field when that is mounted: what looks at the text there comes after it.
+  const render = VantField.setup!(own, context)
   onMounted(() => {
     const element = field.proxy!.$el as HTMLElement
     beginAtEnd(element)
@@ -65,12 +73,6 @@ const setup: Setup = (props, context) => {
     })
     if ((context.attrs.modelModifiers as { trim?: boolean })?.trim) shown = keepBlanks(element)
   })
-  const own = new Proxy(props, {
-    get(target, name: keyof Props) {
-      if (name === 'maxlength') return roomOf(target)
-      return name === 'modelValue' ? shown(target.modelValue) : target[name]
-    },
-  })
-  return VantField.setup!(own, context)
+  return render
 }
 export default { ...VantField, setup }
