@@ -1,4 +1,4 @@
-import { getAuthUserInfo, summaryOf } from '@/features/account/account/profileApi'
+import { getAuthUserInfo, userInfoOf } from '@/features/account/account/profileApi'
 import { holdsEntries } from '@/services/navigation'
 import { HOME } from '@/services/routes'
 import { beginAnew, getToken } from '@/services/session'
@@ -15,7 +15,7 @@ export async function storageUserInfo() {
   const { code, data } = await getAuthUserInfo()
   const before = storedUser()
   if (code !== 200 || !data || !before) return
-  const user = summaryOf(data)
+  const user = userInfoOf(data)
   if (user.roleKey !== before.roleKey && !holdsEntries())
     beginAnew({ token, user, shop: storedShop(), hasOneShop: !!hasOneShop.read() }, HOME)
   // What is written last is where the next window begins: that is a choice, not a mere look.

@@ -57,14 +57,14 @@ export function nameOfDay(text: string) {
   return day ? `星期${'日一二三四五六'[day.day()]}` : ''
 }
 
-export interface Group<Row> {
+export interface DateGroup<Row> {
   key: string
   rows: Row[]
 }
 
 /** Rows with the same key stand together: all of them, or only those that follow one another. */
 export function groupBy<Row>(rows: Row[], keyOf: (row: Row) => string, onlyNeighbours = false) {
-  const groups: Group<Row>[] = []
+  const groups: DateGroup<Row>[] = []
   for (const row of rows) {
     const key = keyOf(row)
     const group = onlyNeighbours ? groups.at(-1) : groups.find((one) => one.key === key)

@@ -79,7 +79,7 @@ export function namedTarget(file: File, store: string, fields: UploadTarget['fie
 export const NO_PICTURE = '图片无法打开，请重新选择'
 
 /** Whether it can be shown: not every browser reads each kind, and a name promises what it likes. */
-export async function isPicture(file: File) {
+export async function canBeShown(file: File) {
   const picture = new Image()
   picture.src = URL.createObjectURL(file)
   const opens = await new Promise<boolean>((resolve) => {

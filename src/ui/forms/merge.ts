@@ -1,5 +1,5 @@
 import { isAlike, isPresent, isRecord, isUntouched, asList, type Fields } from './alike'
-import { holds, keysOf, orderOf, pairRows, type RowKeys, type Rows } from './rows'
+import { allKeys, holds, orderOf, pairRows, type RowKeys, type Rows } from './rows'
 
 /** From one day to another: two values that belong together. */
 const isPeriod = (list: unknown) =>
@@ -59,7 +59,7 @@ export function merge<Value>(before: Value, mine: Value, now: Value, rowKeys: Ro
     clash: () => void,
   ) {
     const { sent: old, other: own, now: is, id } = pairRows(before, mine, now, rowKeys[path.at(-1)!])
-    const hasNew = (rows: Rows) => keysOf(rows).some((key) => !old.has(key))
+    const hasNew = (rows: Rows) => allKeys(rows).some((key) => !old.has(key))
     // A row without an id that neither of them has any more may have become one of his and one of theirs.
     const isSplit = [...old].some(
       ([key, row]) => isRecord(row) && !key.startsWith('=') && !own.has(key) && !is.has(key),
@@ -68,12 +68,12 @@ export function merge<Value>(before: Value, mine: Value, now: Value, rowKeys: Ro
       clash()
       return mine
     }
-    const places = keysOf(own)
+    const places = allKeys(own)
     const [first, his, theirs] = [orderOf(old, own, is), orderOf(own, old, is), orderOf(is, old, own)]
     const isSorted = his !== first
     if (isSorted && theirs !== first && his !== theirs) clash()
     // Whoever hasn't touched the order keeps the one that it has now.
-    const keys = isSorted || theirs === first ? keysOf(own, is) : keysOf(is, own)
+    const keys = isSorted || theirs === first ? allKeys(own, is) : allKeys(is, own)
     return keys.flatMap((key) => {
       const [was, row, stored] = [old.get(key), own.get(key), is.get(key)]
       if (own.has(key) && is.has(key)) return [join([...path, places.indexOf(key)], was, row, stored)]
@@ -109,7 +109,7 @@ export function hasArrived(
     } = pairRows(asList(sent), asList(before), asList(now), rowKeys[name])
     const isSorted = orderOf(own, old) !== orderOf(old, own)
     if (isSorted && orderOf(own, is) !== orderOf(is, own)) return false
-    return keysOf(old, own).every((key) => {
+    return allKeys(old, own).every((key) => {
       const [was, row, stored] = [old.get(key), own.get(key), is.get(key)]
       // What this save left alone, somebody else may have deleted.
       if (old.has(key) && own.has(key) && isUntouched(was, row)) return true

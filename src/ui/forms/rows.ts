@@ -86,10 +86,10 @@ export function pairRows(sent: unknown[], other: unknown[], now: unknown[], name
   return { sent: was, other: follow(known, was, isCalledAlike), now: follow(is, was, isCalledAlike), id }
 }
 
-export const keysOf = (...all: Rows[]) => [...new Set(all.flatMap((rows) => [...rows.keys()]))]
+export const allKeys = (...all: Rows[]) => [...new Set(all.flatMap((rows) => [...rows.keys()]))]
 
 /** The order of those rows that all of these lists have. */
 export const orderOf = (rows: Rows, ...others: Rows[]) =>
-  keysOf(rows)
+  allKeys(rows)
     .filter((key) => others.every((other) => other.has(key)))
     .join()

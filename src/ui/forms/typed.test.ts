@@ -1,6 +1,6 @@
 import fc from 'fast-check'
 import { expect, test } from 'vitest'
-import { digitsOf, numberOf } from './typed'
+import { digitsOf, typedNumber } from './typed'
 
 test('a number keeps each of its signs, or it is none', () => {
   const wide = (text: string) =>
@@ -9,8 +9,8 @@ test('a number keeps each of its signs, or it is none', () => {
     fc.property(fc.double({ noNaN: true }), fc.string(), (number, other) => {
       const text = String(number)
       const isPlain = /^[-.\d]+$/.test(text)
-      expect(numberOf(wide(text))).toBe(isPlain ? text : undefined)
-      expect([other.trim(), undefined]).toContain(numberOf(other))
+      expect(typedNumber(wide(text))).toBe(isPlain ? text : undefined)
+      expect([other.trim(), undefined]).toContain(typedNumber(other))
     }),
   )
 })

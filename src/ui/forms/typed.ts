@@ -8,7 +8,7 @@ const toHalfWidth = (text: string) =>
     .trim()
 
 /** A number as it was typed, also while it isn't complete; undefined if it is none. */
-export function numberOf(text: string, whole = false) {
+export function typedNumber(text: string, whole = false) {
   const number = toHalfWidth(text)
   return (whole ? /^\d*$/ : /^-?\d*\.?\d*$/).test(number) ? number : undefined
 }
@@ -51,7 +51,7 @@ export function readNumbers(area: HTMLElement, { limit, checked }: Partial<Rules
     if (!input.inputMode) return input.type === 'tel' && rewrite(input, digitsOf(input.value, limit?.()))
 
     const whole = input.type === 'tel'
-    const number = numberOf(input.value, whole) ?? (checked?.() ? input.value : undefined)
+    const number = typedNumber(input.value, whole) ?? (checked?.() ? input.value : undefined)
     const room = Math.max(limit?.() ?? Infinity, before.length)
     if (number !== undefined && number.length <= room) return rewrite(input, number)
     event.stopImmediatePropagation()

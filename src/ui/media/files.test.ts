@@ -6,7 +6,7 @@ import { useFiles } from './files'
 vi.mock('@/services/feedback')
 vi.mock('@/platform/photos')
 vi.mock('@/services/upload', () => ({
-  isPicture: async () => true,
+  canBeShown: async () => true,
   storedKeys: ({ data }: { data: object }) => data,
   uploadFile: async (_: object, file: File) => ({ code: 200, data: { key: `/day/1-${file.name}` } }),
 }))

@@ -3,7 +3,7 @@ import { pickPhotos } from '@/platform/photos'
 import { sendFile } from '@/platform/sendFile'
 import { showToast } from '@/services/feedback'
 import { signedIn } from '@/services/session'
-import { isPicture } from '@/services/upload'
+import { canBeShown } from '@/services/upload'
 import { cropPhoto } from './cropPhoto'
 import { usePhotos } from './photos'
 
@@ -19,7 +19,7 @@ vi.mock('@/platform/sendFile', () => ({
 vi.mock('./cropPhoto', () => ({ cropPhoto: vi.fn(async () => new File(['part'], 'part.jpeg')) }))
 vi.mock('@/services/upload', async (original) => ({
   ...(await original<object>()),
-  isPicture: vi.fn(async () => true),
+  canBeShown: vi.fn(async () => true),
 }))
 beforeEach(() => {
   vi.mocked(showToast).mockClear()
@@ -93,7 +93,7 @@ test.each([
 
 test('what is no picture is never sent, nor offered for another try', async () => {
   const photos = single()
-  vi.mocked(isPicture).mockResolvedValueOnce(false)
+  vi.mocked(canBeShown).mockResolvedValueOnce(false)
   await photos.add('album')
   await photos.idle()
   expect(photos.photos).toHaveLength(0)

@@ -7,7 +7,7 @@ import { noteEntry } from '@/services/navigation'
 import { signedIn } from '@/services/session'
 import { unsent } from '@/services/unsent'
 import {
-  isPicture,
+  canBeShown,
   NO_PICTURE,
   shrinkPicture,
   storedKeys,
@@ -16,7 +16,7 @@ import {
   type UploadTarget,
 } from '@/services/upload'
 import { cropPhoto } from './cropPhoto'
-import { pictureOf } from './media'
+import { coverOf } from './media'
 
 /** One tile: a stored photo, or one on its way to the back end. */
 export interface Photo {
@@ -138,7 +138,7 @@ export function usePhotos(options: PhotoOptions) {
 
   async function send(photo: Photo, picked: File) {
     const { shown = () => true, fits, unfitText } = options
-    if (shown(picked) && !(await isPicture(picked))) {
+    if (shown(picked) && !(await canBeShown(picked))) {
       if (giveUp(photo, true)) showToast(NO_PICTURE)
       return
     }
@@ -211,7 +211,7 @@ export function usePhotos(options: PhotoOptions) {
       id: ++lastId,
       key,
       thumb: thumbs[i] ?? '',
-      url: pictureOf(key),
+      url: coverOf(key),
       state: key ? 'done' : 'failed',
       progress: key ? 100 : 0,
     }))

@@ -19,7 +19,7 @@ interface AuthUser {
 export const getAuthUserInfo = () => withUser(uRequest.get<AuthUser | null>('/system/user/info/get'))
 
 /** What the app keeps of that. */
-export function summaryOf({ user, customerName, roleKey }: AuthUser): UserInfo {
+export function userInfoOf({ user, customerName, roleKey }: AuthUser): UserInfo {
   const { userId, roleId, userName, nickName, is_dudao, customerId } = user
   return {
     userId,

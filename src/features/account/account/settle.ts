@@ -11,7 +11,7 @@ import { trackEvent } from '@/services/track'
 import { isPicker, type UserInfo } from '@/services/user'
 import { offerParked } from './goOn'
 import { prepareToLeadOn } from './leadOn'
-import { getAuthUserInfo, summaryOf } from './profileApi'
+import { getAuthUserInfo, userInfoOf } from './profileApi'
 
 interface Entrance {
   greeting: string
@@ -62,7 +62,7 @@ async function findWork(token?: string) {
   })
   if (!accepted(record) || !accepted(bound)) return undefined
   if (!record.data) return void showToast(FAILURE)
-  return { token, user: summaryOf(record.data), shops: bound.data?.records ?? [] }
+  return { token, user: userInfoOf(record.data), shops: bound.data?.records ?? [] }
 }
 
 /** The store that was chosen last on this phone, or else the only one. Undefined where the user has to choose. */

@@ -8,7 +8,7 @@ vi.mock('@/platform/photos')
 vi.mock('@/services/shop', () => ({ chosenShop: () => ({ shopName: '北门店' }) }))
 vi.mock('@/services/upload', async (original) => ({
   ...(await original<object>()),
-  isPicture: async () => true,
+  canBeShown: async () => true,
   shrinkPicture: async (file: File) => file,
   uploadFile: vi.fn(async () => ({ code: 200, data: { objKey: '/a.png' } })),
 }))

@@ -4,4 +4,4 @@ import type { MaterialFacts } from './api'
 export const unitsOf = ({ unit }: Pick<MaterialFacts, 'unit'>) => unit?.split('、').filter(Boolean) ?? []
 
 /** A material's whole number: its category's, then its own. */
-export const numberOf = ({ rawTypeNo, rawNo }: MaterialFacts) => `${rawTypeNo ?? ''}${rawNo ?? ''}`
+export const materialNumber = ({ rawTypeNo, rawNo }: MaterialFacts) => `${rawTypeNo ?? ''}${rawNo ?? ''}`

@@ -22,7 +22,7 @@ export async function readDraft() {
 }
 
 /** The photos of a draft are kept under this name. */
-export const photosOf = (templateId: number | string) => `journal ${templateId}`
+export const photosName = (templateId: number | string) => `journal ${templateId}`
 
 /** The writer whose changes are saved. */
 let writer: object | undefined
@@ -30,7 +30,7 @@ let writer: object | undefined
 /** From now on nothing that arrives late revives the draft. */
 function endSaving(templateId: number | string = '') {
   writer = undefined
-  dropPhotos(photosOf(templateId))
+  dropPhotos(photosName(templateId))
 }
 
 /** Deletes the draft and tells whether it is gone. */

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { afterEach, expect, test, vi } from 'vitest'
-import { pictureOf } from '@/ui/media/media'
+import { coverOf } from '@/ui/media/media'
 import { durationText, patrolKind, remarkFiles, remarksExpired, scoreText } from './rules'
 
 afterEach(() => vi.useRealTimers())
@@ -52,6 +52,6 @@ test('a remark shows its photos, or their thumbnails where there is nothing else
     '/b c.mp4',
   ])
   expect(remarkFiles({ remarksImgs: '', remarksThumbs: '/a_thumb.jpeg' })).toEqual(['/a_thumb.jpeg'])
-  expect(pictureOf('/b c.mp4')).toBe(import.meta.env.VITE_VIDEO_PICTURE)
-  expect(pictureOf('https://example.com/a.jpeg')).toBe('https://example.com/a.jpeg')
+  expect(coverOf('/b c.mp4')).toBe(import.meta.env.VITE_VIDEO_PICTURE)
+  expect(coverOf('https://example.com/a.jpeg')).toBe('https://example.com/a.jpeg')
 })

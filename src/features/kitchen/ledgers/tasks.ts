@@ -18,7 +18,7 @@ export function cycleOf({ submitPeriodType, submitBeginPeriod, submitEndPeriod }
   return ''
 }
 
-export const periodOf = ({ submitPeriodType }: LedgerTask) =>
+export const taskPeriod = ({ submitPeriodType }: LedgerTask) =>
   `${['按日', '按周', '按月', '不重复'][Number(submitPeriodType) - 1] ?? ''}提交`
 
 export const isOnce = ({ submitPeriodType }: LedgerTask) => isSame(submitPeriodType, 4)

@@ -45,7 +45,7 @@ export const foodMenuDetail = (submitId: Id) =>
 export const withdrawMenu = (submitId: Id) => uRequest.get('/food/submit/api/delete/submit', { submitId })
 
 /** What dishes of the library and of a menu have in common. */
-export interface Dish {
+export interface DishFacts {
   foodName: string
   foodImages?: Text
   foodPicture?: Text
@@ -59,7 +59,7 @@ export interface Dish {
   foodConstituteList?: Text | DishPart[]
   foodConstituteDetail?: Text
 }
-export interface MenuDish extends Dish {
+export interface MenuDish extends DishFacts {
   foodId: Id
   stallId: Id
 }

@@ -2,11 +2,11 @@ import type { Dish as LibraryDish } from '@/features/kitchen/dishes/api'
 import { mealName } from '@/features/kitchen/samples/meals'
 import { isSame } from '@/services/codes'
 import type { Id } from '@/services/http'
-import type { Dish, MenuDish, MenuStall } from './api'
-import { partsOf, pictureOf } from './menus'
+import type { DishFacts, MenuDish, MenuStall } from './api'
+import { dishPicture, partsOf } from './menus'
 
 /** The dishes chosen for each stall, by its id. */
-export type Choices = Record<Id, (Dish & { libraryId: Id })[]>
+export type Choices = Record<Id, (DishFacts & { libraryId: Id })[]>
 
 /** A dish of the library as a menu holds it, with the names of its meals. */
 export const fromLibrary = (dish: LibraryDish) => ({
@@ -18,7 +18,7 @@ export const fromLibrary = (dish: LibraryDish) => ({
 })
 
 /** The choices of an earlier menu. */
-export function choicesOf(dishes: MenuDish[]) {
+export function choicesOfMenu(dishes: MenuDish[]) {
   const choices: Choices = {}
   for (const dish of dishes)
     (choices[dish.stallId] ??= []).push({
@@ -40,13 +40,13 @@ export const withChoices = <Stall extends Pick<MenuStall, 'stallId' | 'stallName
       ...dish,
       ...{ stallId, stallName, stallNo },
       dishAttribute: dish.dishAttribute || dish.foodAttribute,
-      foodImages: pictureOf(dish),
+      foodImages: dishPicture(dish),
     }))
     return { ...stall, chooseFoodNum: foodList.length, foodList }
   })
 
 /** What the library lists of a stall after a tap on one dish: chosen ones stay, and this one changes. */
-export const toggled = (dishes: LibraryDish[], chosen: { libraryId: Id }[], tapped: LibraryDish) =>
+export const toggledDish = (dishes: LibraryDish[], chosen: { libraryId: Id }[], tapped: LibraryDish) =>
   dishes.filter((dish) => isChosen(dish, chosen) !== (dish === tapped))
 
 export const isChosen = ({ libraryId }: LibraryDish, chosen: { libraryId: Id }[]) =>

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Dish as LibraryDish } from '@/features/kitchen/dishes/api'
 import type { Menu, MenuDish } from './api'
-import { choicesOf, fromLibrary, toggled, withChoices } from './draft'
+import { choicesOfMenu, fromLibrary, toggledDish, withChoices } from './draft'
 import { openStalls, partsOf, titleOf } from './menus'
 
 test('a menu without a title is called by its period', () => {
@@ -33,7 +33,7 @@ test('an earlier menu fills the stalls that are still there', () => {
     { foodId: 7, stallId: '1', foodName: '包子', foodPicture: 'a.jpg', foodAttribute: '早点' },
     { foodId: 8, stallId: 9, foodName: '饺子' },
   ] as MenuDish[]
-  const [first, second] = withChoices(stalls, choicesOf(dishes))
+  const [first, second] = withChoices(stalls, choicesOfMenu(dishes))
   expect(first).toMatchObject({ stallStatus: 1, chooseFoodNum: 1 })
   expect(first.foodList).toMatchObject([
     { libraryId: 7, stallId: 1, stallNo: '10', foodImages: 'a.jpg', dishAttribute: '早点' },
@@ -43,8 +43,8 @@ test('an earlier menu fills the stalls that are still there', () => {
 
 test('a tap changes one dish; what the library lacks goes', () => {
   const [one, two] = [1, 2].map((libraryId) => ({ libraryId, foodName: '' })) as LibraryDish[]
-  expect(toggled([one, two], [{ libraryId: '1' }, { libraryId: 99 }], two)).toEqual([one, two])
-  expect(toggled([one, two], [one, two], one)).toEqual([two])
+  expect(toggledDish([one, two], [{ libraryId: '1' }, { libraryId: 99 }], two)).toEqual([one, two])
+  expect(toggledDish([one, two], [one, two], one)).toEqual([two])
   expect(fromLibrary({ ...one, foodMeal: '3,1' }).mealArr).toEqual(['晚餐', '早餐'])
   expect(fromLibrary({ ...one, foodMeal: 2 }).mealArr).toEqual(['午餐'])
   expect(fromLibrary(one).mealArr).toEqual([])

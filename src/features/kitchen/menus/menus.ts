@@ -3,7 +3,7 @@ import { isSame, type Value } from '@/services/codes'
 import { timeformat, writeDay } from '@/services/dates'
 import type { Id } from '@/services/http'
 import type { Figure } from '@/ui/records/FigureRow.vue'
-import type { Dish, Menu } from './api'
+import type { DishFacts, Menu } from './api'
 
 /** The reviewers haven't decided on it. */
 export const isWaiting = ({ verifyStatus }: Menu) => isSame(verifyStatus, 0)
@@ -27,11 +27,11 @@ export const figuresOf = ({ foodNum, passNum, noPassNum }: Menu): Figure[] => [
 ]
 
 /** What a dish is made of. */
-export function partsOf({ foodConstituteList, foodConstituteDetail }: Dish) {
+export function partsOf({ foodConstituteList, foodConstituteDetail }: DishFacts) {
   return readParts(foodConstituteList?.length ? foodConstituteList : foodConstituteDetail)
 }
 
-export const pictureOf = ({ foodImages, foodPicture }: Dish) => foodImages || foodPicture
+export const dishPicture = ({ foodImages, foodPicture }: DishFacts) => foodImages || foodPicture
 
 /** The choices of a filter: stalls that are open, by their numbers. */
 export const openStalls = (

@@ -12,7 +12,7 @@ vi.mock('@/services/feedback')
 vi.mock('@/platform/storage')
 vi.mock('@/services/upload', async (original) => ({
   ...(await original<object>()),
-  isPicture: async () => true,
+  canBeShown: async () => true,
   uploadFile: vi.fn(async (_, file: File) => ({ code: 200, data: { objKey: file.name } })),
 }))
 

@@ -5,7 +5,7 @@ import type { Span } from './api'
 const dots = (day: Dayjs) => day.format('YYYY.MM.DD')
 const read = (day: string) => readDay(day)!
 
-export const today = () => lastDays(1).endDate
+export const todayWithDots = () => lastDays(1).endDate
 export const withDots = (day: string) => writeDay(day, 'YYYY.MM.DD')
 
 export const isThisMonth = (day: string) => read(day).isSame(dayjs(), 'month')
@@ -13,7 +13,7 @@ export const isThisMonth = (day: string) => read(day).isSame(dayjs(), 'month')
 /** What there is to show of a month that begins with the given day; of the current one, up to today. */
 export const monthSpan = (day: string): Span =>
   isThisMonth(day)
-    ? { beginTime: dots(dayjs().startOf('month')), endTime: today() }
+    ? { beginTime: dots(dayjs().startOf('month')), endTime: todayWithDots() }
     : { beginTime: day, endTime: dots(read(day).endOf('month')) }
 
 /** The days that a monthly report begins with: the current month up to today, else as much as one report may hold. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { attendanceDetail, checkRate, checksOf, hasFever, markDays, percent } from './rules'
+import { attendanceDetail, checkRate, checksOf, hasFever, markDays, percentOrZero } from './rules'
 
 test('a store lists its checks in its own order; unknown codes are left out', () => {
   expect(checksOf('3;1').map(({ text }) => text)).toEqual(['夜检', '晨检'])
@@ -9,9 +9,9 @@ test('a store lists its checks in its own order; unknown codes are left out', ()
 })
 
 test('rates have one decimal, also without anybody to count', () => {
-  expect(percent(3, 4)).toBe('75.0')
-  expect(percent(7, 9)).toBe('77.8')
-  expect(percent(0, 0)).toBe('0.0')
+  expect(percentOrZero(3, 4)).toBe('75.0')
+  expect(percentOrZero(7, 9)).toBe('77.8')
+  expect(percentOrZero(0, 0)).toBe('0.0')
 })
 
 test.each([

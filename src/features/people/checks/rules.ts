@@ -1,5 +1,5 @@
 import type { Value } from '@/services/codes'
-import { percent as shareOf } from '@/services/decimals'
+import { percent } from '@/services/decimals'
 import type { DayMark } from '@/ui/filters/MonthCalendar.vue'
 import type { Choice } from '@/ui/forms/choices'
 
@@ -18,11 +18,11 @@ export const checksOf = (codes?: Value | null): Choice<number>[] =>
     .map((value) => ({ text: checkNames[value], value }))
 
 /** Per cent with one decimal; nothing of nothing is "0.0". */
-export const percent = (part: number, whole: number) => shareOf(part, whole, 1) ?? '0.0'
+export const percentOrZero = (part: number, whole: number) => percent(part, whole, 1) ?? '0.0'
 
 /** How many of those who are due were checked; all of them are "100". */
 export const checkRate = (checked: number, due: number) =>
-  Number(checked) >= Number(due) ? '100' : percent(checked, due)
+  Number(checked) >= Number(due) ? '100' : percentOrZero(checked, due)
 
 export const hasFever = (temperature: number | string) => Number(temperature) > 37.2
 

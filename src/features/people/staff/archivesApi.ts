@@ -90,7 +90,7 @@ export const updateStaffArchivesDetail = (archive: HealthArchive) =>
 export const updateSingerDetail = (check: HealthCheck) =>
   uRequest.post(`${PATH}/updateOneStaffArchivesDetail`, check)
 
-export const checksOf = (archive?: HealthArchive | null) => [
+export const archiveChecks = (archive?: HealthArchive | null) => [
   ...(archive?.staffRoutineInspectRecordList ?? []),
   ...(archive?.staffOtherInspectRecordList ?? []),
 ]
@@ -99,7 +99,7 @@ export const checksOf = (archive?: HealthArchive | null) => [
 export async function checkNow(archivesId: Id, check: HealthCheck) {
   const reply = await staffArchivesDetail(archivesId)
   const isIt = (one: HealthCheck) => isSame(one.id, check.id) && isRoutine(one) === isRoutine(check)
-  return { ...reply, data: checksOf(reply.data).find(isIt) ?? null }
+  return { ...reply, data: archiveChecks(reply.data).find(isIt) ?? null }
 }
 
 export const deleteSingerDetail = ({ id, type }: HealthCheck) =>
@@ -128,7 +128,7 @@ export const addChecks = creates(
   {
     async find({ archivesId, checks, known }) {
       const reply = await staffArchivesDetail(archivesId)
-      return { ...reply, data: hasArrived(known, [...known, ...checks], checksOf(reply.data)) }
+      return { ...reply, data: hasArrived(known, [...known, ...checks], archiveChecks(reply.data)) }
     },
   },
 )

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { StudyRecord } from './api'
-import { byDay, isDocument, isPicture, isReadable, kindOf } from './materials'
+import { byDay, fileKind, isDocument, isPicture, isReadable } from './materials'
 
 const record = (fields: Partial<StudyRecord>): StudyRecord => ({
   meansId: 1,
@@ -36,5 +36,5 @@ test.each([
 ])('%s opens as %s', (fileName, opens, onlyComputer) => {
   const file = { fileName, path: '/a' }
   expect(isDocument(file) ? 'document' : isPicture(file) ? 'picture' : 'nothing').toBe(opens)
-  expect(!!kindOf(file).onlyComputer).toBe(onlyComputer)
+  expect(!!fileKind(file).onlyComputer).toBe(onlyComputer)
 })

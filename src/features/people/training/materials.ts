@@ -57,5 +57,5 @@ const unknown: AttachmentKind = { parts: [], icon: IconFile, tone: 'neutral' }
 const holds = (name: string, parts: string[]) => parts.some((part) => name.toLowerCase().includes(part))
 export const isPicture = ({ fileName }: Attachment) => holds(fileName, kinds[0].parts)
 export const isDocument = ({ fileName }: Attachment) => holds(fileName, ['.pdf'])
-export const kindOf = ({ fileName }: Attachment) =>
+export const fileKind = ({ fileName }: Attachment) =>
   kinds.find(({ parts }) => holds(fileName, parts)) ?? unknown

@@ -18,7 +18,7 @@ export const visitorStates = [
 export const stateOf = ({ checkStatus }: Visitor) => choiceOf([...visitorStates], checkStatus)
 
 /** When the visitor may enter. */
-export const periodOf = ({ accessStartTime, accessStopTime }: Visitor) =>
+export const visitTime = ({ accessStartTime, accessStopTime }: Visitor) =>
   [accessStartTime, accessStopTime].map((time) => timeformat(time, 'MM.DD HH:mm') || '-').join(' - ')
 
 /**

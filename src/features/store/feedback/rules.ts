@@ -10,16 +10,16 @@ export const sources = [
   { text: '线上反馈', value: 1 },
   { text: '现场反馈', value: 2 },
 ]
-export const isOnline = ({ complaintSource }: FeedbackLog) => isSame(complaintSource, 1)
-export const sourceOf = (log: FeedbackLog) => sources[isOnline(log) ? 0 : 1].text
+export const isSentOnline = ({ complaintSource }: FeedbackLog) => isSame(complaintSource, 1)
+export const sourceOf = (log: FeedbackLog) => sources[isSentOnline(log) ? 0 : 1].text
 
 /** What the review says of the latest reply. */
 export const reviewOf = ({ examineStatus }: FeedbackLog) =>
   isSame(examineStatus, 0) ? '待审核' : isSame(examineStatus, 2) ? '驳回' : undefined
 
-export const isOpen = ({ handleStatus }: FeedbackLog) => isSame(handleStatus, 0)
+export const isUnhandled = ({ handleStatus }: FeedbackLog) => isSame(handleStatus, 0)
 /** Nobody has dealt with it yet, and no reply waits for its review. */
-export const isUnanswered = (log: FeedbackLog) => isOpen(log) && isSame(log.examineStatus, '')
+export const isUnanswered = (log: FeedbackLog) => isUnhandled(log) && isSame(log.examineStatus, '')
 
 export const isPublished = (log: FeedbackLog) => !isSame(log.isPublicize, 0)
 

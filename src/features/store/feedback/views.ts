@@ -1,6 +1,6 @@
 import { isSame } from '@/services/codes'
 import type { FeedbackLog } from './api'
-import { ADVICE, COMPLAINT, isOnline, PRAISE, sourceOf } from './rules'
+import { ADVICE, COMPLAINT, isSentOnline, PRAISE, sourceOf } from './rules'
 
 type FactName = 'target' | 'phone' | 'person' | 'source' | 'time'
 
@@ -89,6 +89,6 @@ export function factsOf(log: FeedbackLog, { facts }: DetailView) {
     time: log.complaintTime,
   }
   return Object.entries(facts(log.complaintCategory))
-    .filter(([, name]) => name !== 'phone' || isOnline(log))
+    .filter(([, name]) => name !== 'phone' || isSentOnline(log))
     .map(([label, name]) => ({ label, value: values[name] || '-' }))
 }

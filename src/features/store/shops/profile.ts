@@ -28,7 +28,7 @@ export const certificateStates = [
 ]
 
 /** A lone blank stands for a picture that was taken away. */
-export const pictureOf = (key?: string | null) => key?.trim() ?? ''
+export const pictureKey = (key?: string | null) => key?.trim() ?? ''
 
 /** A single code may come as a number, and 0 is one, too. */
 export const codesOf = (codes: Value | null | undefined, sign: string) =>

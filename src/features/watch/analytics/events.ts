@@ -19,7 +19,7 @@ export const aiEvents: AiEvent[] = [
   { name: '抽烟检测', field: 'smoke', color: chartColors.blue },
 ]
 
-export const colorOf = (event: string) => aiEvents.find(({ name }) => name === event)?.color
+export const cameraEventColor = (event: string) => aiEvents.find(({ name }) => name === event)?.color
 
 const keywords = ['帽子', '口罩', '工服', '玩手机', '垃圾桶', '有害生物']
 

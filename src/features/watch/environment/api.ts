@@ -19,7 +19,7 @@ export interface DeviceSummary {
 export const deviceInfoDetailEnv = (shopId: Id) =>
   uRequest.get<DeviceSummary | null>(pathTo`/videos/app/env/monitor/deviceinfo?shopId=${shopId}`)
 
-export interface DeviceCard {
+export interface ClimateDevice {
   deviceId: Id
   deviceName: string
   /** 5 is a camera that measures, 56 measures no humidity. */
@@ -34,7 +34,7 @@ export interface DeviceCard {
   channelNo: Id
 }
 export const deviceCard = (shopId: Id) =>
-  uRequest.get<DeviceCard[] | null>(pathTo`/videos/app/env/monitor/device/card?shopId=${shopId}`)
+  uRequest.get<ClimateDevice[] | null>(pathTo`/videos/app/env/monitor/device/card?shopId=${shopId}`)
 
 /** "A" to "D". */
 export const shopGrade = (shopId: Id) =>
@@ -155,7 +155,7 @@ export interface DeviceOption {
   /** Lets the player open the camera. */
   deviceCode?: string | null
 }
-export interface Reading {
+export interface ClimateReading {
   cur?: Value | null
   /** Of today. */
   max?: Value | null
@@ -181,8 +181,8 @@ export const deviceOption = (shopId: Id) => uRequest.get<DeviceOption[] | null>(
 export const deviceOptionApp = (shopId: Id) => appRequest<DeviceOption[] | null>(optionPath(shopId))
 
 const REAL = '/videos/app/env/monitor/real'
-export const realHUmi = (query: ReadingQuery) => uRequest.get<Reading | null>(REAL, query)
-export const realHUmiApp = (query: ReadingQuery) => appRequest<Reading | null>(REAL, 'GET', query)
+export const realHUmi = (query: ReadingQuery) => uRequest.get<ClimateReading | null>(REAL, query)
+export const realHUmiApp = (query: ReadingQuery) => appRequest<ClimateReading | null>(REAL, 'GET', query)
 
 /** Today's readings. */
 export const realTrend = (query: ReadingQuery) => fieldsOf(uRequest.get<Trend | null>(`${REAL}/trend`, query))

@@ -9,5 +9,5 @@ const looks: Record<string, { color: string; tone: Tone } | undefined> = {
   湿度过低: { color: chartColors.green, tone: 'fine' },
 }
 
-export const colorOf = (event: string) => looks[event]?.color
-export const toneOf = (event: string) => looks[event]?.tone ?? 'neutral'
+export const eventColor = (event: string) => looks[event]?.color
+export const eventTone = (event: string) => looks[event]?.tone ?? 'neutral'

@@ -13,14 +13,14 @@ export const weekdays = '一二三四五六日'
   .map((name, i) => ({ value: String(i + 1), text: '周' + name }))
 const nameOf = (day: string) => weekdays.find(({ value }) => value === day)?.text ?? day
 
-export const daysOf = ({ period }: Pick<Plan, 'period'>) =>
+export const weekdaysOf = ({ period }: Pick<Plan, 'period'>) =>
   String(period ?? '')
     .split(',')
     .filter(Boolean)
 
 /** "每周一、周三", say. */
 export function repeatOf(plan: Pick<Plan, 'planType' | 'period'>) {
-  const days = daysOf(plan)
+  const days = weekdaysOf(plan)
   if (Number(plan.planType) === WEEKLY && days.length < 7) return '每' + days.map(nameOf).join('、')
   return Number(plan.planType) ? '每天' : '不重复'
 }

@@ -39,7 +39,7 @@ export const normal: Thresholds = {
 export const isRead = (value: unknown) => value !== undefined && value !== null && value !== ''
 
 /** Whether a reading isn't normal; a missing bound makes none abnormal. */
-export function isAbnormal(name: keyof RoomReadings, readings: RoomReadings, bounds: Thresholds = normal) {
+export function isOutOfBounds(name: keyof RoomReadings, readings: RoomReadings, bounds: Thresholds = normal) {
   const value = readings[name]
   if (!isRead(value)) return false
   if (name === 'rat') return isSame(value, 1)
@@ -72,10 +72,10 @@ export function latestOf(room: OperationRoom): ShownReading[] {
     humity: ['湿度监管', `${whole(room.humity)}%RH`, room.humityAlarm],
     moistureProof: [
       '食材摆放',
-      isAbnormal('moistureProof', room) ? '异常' : '正常',
-      isAbnormal('moistureProof', room),
+      isOutOfBounds('moistureProof', room) ? '异常' : '正常',
+      isOutOfBounds('moistureProof', room),
     ],
-    rat: ['防鼠监管', board(room.rat), isAbnormal('rat', room)],
+    rat: ['防鼠监管', board(room.rat), isOutOfBounds('rat', room)],
     liuyangTemp: ['冰箱温度', `${whole(room.liuyangTemp)}℃`, room.liuyangTempAlarm],
     gas: ['燃气浓度', `${whole(room.gas)}%`, room.gasAlarm],
   }
@@ -126,7 +126,7 @@ export function detailsOf(report: RoomReport): ShownReading[] {
   const shown: Record<keyof RoomReadings, [label: string, value: string]> = {
     temp: ['温度监管', `${readings.temp}℃`],
     humity: ['湿度监管', `${readings.humity}%RH`],
-    moistureProof: ['防潮监管', isAbnormal('moistureProof', readings) ? '已靠墙' : '未靠墙'],
+    moistureProof: ['防潮监管', isOutOfBounds('moistureProof', readings) ? '已靠墙' : '未靠墙'],
     rat: ['防鼠监管', board(readings.rat)],
     liuyangTemp: ['留样冰箱温度', `${readings.liuyangTemp}℃`],
     gas: ['燃气浓度', `${readings.gas}%`],
@@ -137,6 +137,6 @@ export function detailsOf(report: RoomReport): ShownReading[] {
     .map((name) => ({
       label: shown[name][0],
       value: shown[name][1],
-      serious: isAbnormal(name, readings, bounds),
+      serious: isOutOfBounds(name, readings, bounds),
     }))
 }

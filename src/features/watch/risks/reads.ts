@@ -139,5 +139,5 @@ export function keepFound(shopId: number, found: (Change | undefined)[]) {
   if (isSame(shopId, chosenShop().shopId)) latest.found = found
 }
 
-export const listOf = (found: (Change | undefined)[], kinds: RiskItem[]) =>
+export const withChanges = (found: (Change | undefined)[], kinds: RiskItem[]) =>
   found.reduce((list, change) => change?.(list) ?? list, kinds)

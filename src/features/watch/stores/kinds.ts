@@ -2,4 +2,4 @@
 export const ENVIRONMENT = '5'
 export const AI = '3'
 
-export const kindOf = (type?: string) => (type === AI ? 'ai' : 'environment')
+export const watchKind = (type?: string) => (type === AI ? 'ai' : 'environment')

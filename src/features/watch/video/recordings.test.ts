@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { stretchesOf, timeOfDay, windowOf } from './recordings'
+import { recordingWindow, stretchesOf, timeOfDay } from './recordings'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2027, 0, 10, 14, 30, 5) }))
 afterEach(() => void vi.useRealTimers())
@@ -25,11 +25,11 @@ test.each([
 })
 
 test('an earlier day is played to its end, today until now', () => {
-  expect(windowOf('2027-01-09', '08:30:00')).toEqual({
+  expect(recordingWindow('2027-01-09', '08:30:00')).toEqual({
     startTime: '2027-01-09 08:30:00',
     stopTime: '2027-01-09 23:59:59',
   })
   const today = { startTime: '2027-01-10 00:00:00', stopTime: '2027-01-10 14:30:05' }
-  expect(windowOf('2027-01-10')).toEqual(today)
-  expect(windowOf('2027-01-10', '18:00:00')).toEqual(today)
+  expect(recordingWindow('2027-01-10')).toEqual(today)
+  expect(recordingWindow('2027-01-10', '18:00:00')).toEqual(today)
 })

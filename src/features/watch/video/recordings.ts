@@ -29,7 +29,7 @@ export function timeOfDay(seconds: number) {
  * What is played of a day from this time on: the rest of it, today until now. A time that today hasn't seen yet is that
  * of another day, and all of today is played.
  */
-export function windowOf(day: string, time = '00:00:00') {
+export function recordingWindow(day: string, time = '00:00:00') {
   const now = dayjs().format('YYYY-MM-DD HH:mm:ss')
   const stopTime = now.startsWith(day) ? now : `${day} 23:59:59`
   const startTime = `${day} ${time}`

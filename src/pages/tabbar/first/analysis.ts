@@ -1,7 +1,15 @@
 import { useRafFn, useTimeoutFn } from '@vueuse/core'
 import { computed, reactive, ref } from 'vue'
 import type { shopRectify } from '@/features/watch/risks/countsApi'
-import { counted, find, keepFound, latest, listOf, reads, rectifyRead } from '@/features/watch/risks/reads'
+import {
+  counted,
+  find,
+  keepFound,
+  latest,
+  reads,
+  rectifyRead,
+  withChanges,
+} from '@/features/watch/risks/reads'
 import { baseRisks } from '@/features/watch/risks/risks'
 import { whileLoading } from '@/services/feedback'
 import { beginReading, usePage } from '@/services/page'
@@ -17,7 +25,7 @@ const STEP = 25
  */
 export function useAnalysis() {
   const state = ref<'collecting' | 'failed' | 'analysing' | 'scored' | 'done'>('collecting')
-  const riskData = computed(() => countRisks(listOf(latest.found, baseRisks())))
+  const riskData = computed(() => countRisks(withChanges(latest.found, baseRisks())))
   /** Per cent. */
   const step = ref(0)
   const given = ref(100)

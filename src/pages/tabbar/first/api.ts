@@ -33,15 +33,15 @@ export interface Samples {
 export const liuyang = aboutShop<Samples>('/home/page/liuyang')
 
 /** Today's figure and how it differs from yesterday's. */
-export interface Trend {
+export interface DailyFigure {
   today?: number | string
   rate?: number | string
   /** 1 up, 0 down, -1 unchanged. */
   isPlus?: number | string
 }
-export const complaintData = aboutShop<Trend>('/home/page/customer/complaint/handle')
-export const stoveFire = aboutShop<Trend>('/home/page/stove/fire')
-export const aiAction = aboutShop<Trend>('/home/page/ai/action')
+export const complaintData = aboutShop<DailyFigure>('/home/page/customer/complaint/handle')
+export const stoveFire = aboutShop<DailyFigure>('/home/page/stove/fire')
+export const aiAction = aboutShop<DailyFigure>('/home/page/ai/action')
 
 export interface LedgerSummary {
   /** Done and all, as "3/5". */

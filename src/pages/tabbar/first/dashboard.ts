@@ -17,11 +17,11 @@ import {
   templateData,
   wisdomAlarmNum,
   type Acceptance,
+  type DailyFigure,
   type LedgerSummary,
   type LedgerTemplate,
   type MorningCheck,
   type Samples,
-  type Trend,
 } from './api'
 
 /**
@@ -35,9 +35,9 @@ export interface Dashboard {
   morningCheckData?: MorningCheck | null
   ysData?: Acceptance | null
   sampleData?: Samples | null
-  complaint?: Trend | null
-  stoveData?: Trend | null
-  aiData?: Trend | null
+  complaint?: DailyFigure | null
+  stoveData?: DailyFigure | null
+  aiData?: DailyFigure | null
   taskData?: LedgerSummary | null
   templateData?: LedgerTemplate[] | null
   overviewList?: SceneOverview[] | null

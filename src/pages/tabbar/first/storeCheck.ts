@@ -12,7 +12,7 @@ import { chooseShop, chosenShop, forgetShop, hasOneShop, type ShopInfo } from '@
 export const NO_RIGHT = '暂无Plenvora权限'
 
 /** Asks whether the chosen store may still use the app; where it may not, leads to another one. */
-export function useStoreCheck(onConfirmed: (shopId: number) => void) {
+export function useAccessCheck(onConfirmed: (shopId: number) => void) {
   const { later } = usePage()
   const shop = shallowRef(chosenShop())
   /** How many stores the user may choose from. Until they are counted, the last sign-in tells whether one or several. */

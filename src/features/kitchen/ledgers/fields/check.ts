@@ -1,6 +1,6 @@
 import { isSet } from '@/services/codes'
 import { isAllowed } from './dates'
-import { isRequired, kindOf, type FieldDefinition, type FieldKind } from './definition'
+import { fieldKind, isRequired, type FieldDefinition, type FieldKind } from './definition'
 
 const telephone = /^\d{3}|^\d{2}[-_－—]\d{3}|1[35]\d9/
 const mobile = /^(?:(?:\+|00)86)?1(?:3\d|4[5-79]|5[0-35-9]|6[5-7]|7[0-8]|8\d|9[1589])\d{8}$/
@@ -45,7 +45,7 @@ const hasMoreDecimals = (text: string, { decimals, decimalsCnt }: FieldDefinitio
 
 /** What is wrong with the value of a field; an empty text if nothing is. */
 export function faultOf(definition: FieldDefinition, value: unknown): string {
-  const kind = kindOf(definition)
+  const kind = fieldKind(definition)
   // That of an empty list is empty, too.
   const text = String(value ?? '')
   if (!kind) return ''

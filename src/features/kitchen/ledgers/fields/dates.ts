@@ -2,7 +2,7 @@ import dayjs, { type Dayjs } from 'dayjs'
 import customParseFormat from 'dayjs/plugin/customParseFormat.js'
 import { isSame, isSet } from '@/services/codes'
 import type { Id } from '@/services/http'
-import { kindOf, type DateBound, type FieldDefinition } from './definition'
+import { fieldKind, type DateBound, type FieldDefinition } from './definition'
 
 dayjs.extend(customParseFormat)
 
@@ -50,7 +50,7 @@ export function dateOf({ type, value }: DateBound, definition: FieldDefinition) 
 export function chosenForm(definition: FieldDefinition) {
   const time = 'YYYY-MM-DD HH:mm:ss'
   const forms: Record<string, string> =
-    kindOf(definition) === 'date' ? { 2: 'YYYY-MM', 3: 'YYYY', 4: time } : { 2: 'YYYY-MM', 3: time }
+    fieldKind(definition) === 'date' ? { 2: 'YYYY-MM', 3: 'YYYY', 4: time } : { 2: 'YYYY-MM', 3: time }
   return forms[String(definition.dateType)] ?? 'YYYY-MM-DD'
 }
 
@@ -59,7 +59,7 @@ export function offeredDates(definition: FieldDefinition) {
   const { isBegin, beginRange, isEnd, endRange } = definition
   const unit = unitOf(definition)
   const limitOf = (isOn: FieldDefinition['isEnd'], bound: FieldDefinition['endRange']) =>
-    kindOf(definition) === 'date' && isSet(isOn)
+    fieldKind(definition) === 'date' && isSet(isOn)
       ? ((bound && dateOf(bound, definition)) ?? dayjs())
       : undefined
   const first = limitOf(isBegin, beginRange)?.startOf(unit) ?? dayjs('1970-01-01')

@@ -102,14 +102,14 @@ export interface FieldDefinition {
 }
 
 /** None where the app doesn't know the type. */
-export const kindOf = ({ id }: FieldDefinition): FieldKind | undefined => kinds[Number(id) - 1]
+export const fieldKind = ({ id }: FieldDefinition): FieldKind | undefined => kinds[Number(id) - 1]
 
 /** The back end fills these. */
 export const isAutomatic = (definition: FieldDefinition) =>
-  ['creator', 'createTime', 'canteen', 'serialNumber'].includes(kindOf(definition) ?? '')
+  ['creator', 'createTime', 'canteen', 'serialNumber'].includes(fieldKind(definition) ?? '')
 
 export const isShown = (definition: FieldDefinition) =>
-  !!kindOf(definition) && (!isAutomatic(definition) || isSame(definition.isShow, 1))
+  !!fieldKind(definition) && (!isAutomatic(definition) || isSame(definition.isShow, 1))
 
 export const isRequired = (definition: FieldDefinition) => isSet(definition.isRequired)
 

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { parseJson } from '@/services/json'
 import type { SavedField } from '@/features/kitchen/ledgers/recordsApi'
 import { readTime, writeTime } from './dates'
-import { choicesOf, isAutomatic, kindOf, listOf, readDefinition } from './definition'
+import { choicesOf, fieldKind, isAutomatic, listOf, readDefinition } from './definition'
 
 /** What the template says of a field, and what it holds, which travel as one text. */
 export const definitionOf = ({ assemblySet }: SavedField) => readDefinition(assemblySet)
@@ -12,7 +12,7 @@ export function valueOf(field: SavedField) {
   const definition = definitionOf(field)
   const value = definition.originValue
   const isOffered = (one: string) => choicesOf(definition).some((choice) => choice.value === one)
-  switch (kindOf(definition)) {
+  switch (fieldKind(definition)) {
     case 'text':
     case 'longText':
     case 'number':
@@ -43,7 +43,7 @@ export function firstValue(field: SavedField) {
   const definition = definitionOf(field)
   const { originValue, precision } = definition
   if (isAutomatic(definition)) return field.ledgerFieldValue
-  switch (kindOf(definition)) {
+  switch (fieldKind(definition)) {
     case 'files':
     case 'photos':
       return []
@@ -62,10 +62,10 @@ export function firstValue(field: SavedField) {
 export function withValue(field: SavedField, value: unknown): SavedField {
   const definition = definitionOf(field)
   // Nobody has seen a field of a type that the app doesn't know.
-  if (!kindOf(definition)) return { ...field, errorMsg: '' }
+  if (!fieldKind(definition)) return { ...field, errorMsg: '' }
   const settings = parseJson(field.assemblySet, {})
   const saved = { ...field, assemblySet: JSON.stringify({ ...settings, originValue: value }), errorMsg: '' }
-  switch (kindOf(definition)) {
+  switch (fieldKind(definition)) {
     case 'date':
       return { ...saved, ledgerFieldValue: writeTime(value, definition) }
     case 'dateRange': {

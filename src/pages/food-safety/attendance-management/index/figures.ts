@@ -1,5 +1,5 @@
 import { todayAttendance, type AttendanceFigures } from '@/features/people/checks/api'
-import { percent } from '@/features/people/checks/rules'
+import { percentOrZero } from '@/features/people/checks/rules'
 import { chosenShop } from '@/services/shop'
 
 /** A day's figures; `month` is the one that the calendar was turned to. */
@@ -22,4 +22,4 @@ export const describe = (data: AttendanceFigures) => [
 ]
 
 export const rateOf = ({ attendanceCount, shouldAttendanceCount }: AttendanceFigures) =>
-  percent(attendanceCount, shouldAttendanceCount)
+  percentOrZero(attendanceCount, shouldAttendanceCount)

@@ -1,5 +1,13 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { find, keepFound, latest, listOf, reads, refused, type Change } from '@/features/watch/risks/reads'
+import {
+  find,
+  keepFound,
+  latest,
+  reads,
+  refused,
+  withChanges,
+  type Change,
+} from '@/features/watch/risks/reads'
 import { whileLoading } from '@/services/feedback'
 import { beginReading, useLook, usePage } from '@/services/page'
 import { allKinds, ownReads } from './reads'
@@ -43,7 +51,7 @@ export function useOpenRisks(shopId: number) {
   useLook(() => collecting.value || !latest.reading.isInDoubt() || collect())
 
   return reactive({
-    open: computed(() => listOf(found(), allKinds()).filter(({ num }) => Number(num) > 0)),
+    open: computed(() => withChanges(found(), allKinds()).filter(({ num }) => Number(num) > 0)),
     collecting,
     /** Some can't be read. */
     incomplete: computed(() => !collecting.value && !found().every(isKnown)),
