@@ -18,10 +18,11 @@ interface Shift {
 /** A stored record that others change, and a way to save it whole. */
 function open() {
   const back = { stored: { name: '早班', start: '08:00' } as Shift, loses: false, refuses: false }
-  const { changed, save } = useLatest<Shift>()
+  const { changed, begin, save } = useLatest<Shift>()
   return {
     back,
     changed,
+    begin,
     save: (before: Shift, mine: Shift) =>
       save({
         before,
@@ -46,8 +47,8 @@ test('what was sent of one record says nothing of another one', async () => {
   expect(askUser).toHaveBeenCalledOnce()
 })
 
-test('whoever would rather look again reads what others have entered, until he saves', async () => {
-  const { back, changed, save } = open()
+test('whoever would rather look again reads what others have entered, until he saves or begins anew', async () => {
+  const { back, changed, begin, save } = open()
   const before = back.stored
   back.stored = { ...before, start: '09:00' }
   vi.mocked(askUser).mockResolvedValueOnce(false)
@@ -56,6 +57,12 @@ test('whoever would rather look again reads what others have entered, until he s
   vi.mocked(askUser).mockResolvedValueOnce(true)
   await save(before, { ...before, start: '10:00' })
   expect([changed, back.stored.start]).toEqual([{}, '10:00'])
+
+  vi.mocked(askUser).mockResolvedValueOnce(false)
+  await save(before, { ...before, start: '11:00' })
+  expect(changed.start).toBe('已被改为10:00')
+  begin()
+  expect(changed).toEqual({})
 })
 
 test('whoever has decided to save over a change is asked again only about another one', async () => {

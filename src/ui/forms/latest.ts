@@ -106,8 +106,11 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
     return reply
   }
 
-  /** The user begins anew, with the record as the page shows it. */
-  const begin = () => void (unheard = [])
+  /** The user begins anew, with the record as the page shows it. Nothing said of the one before holds for it. */
+  function begin() {
+    unheard = []
+    for (const name in changed) delete changed[name]
+  }
 
   return {
     changed,

@@ -26,7 +26,7 @@ const PAUSE = 20_000
  * earlier try has stored, though its reply got lost, isn't sent again.
  */
 export function useAnswer() {
-  const { changed, save } = useLatest<FeedbackLog>()
+  const { changed, begin, save } = useLatest<FeedbackLog>()
 
   function answer(
     shown: FeedbackLog,
@@ -44,11 +44,6 @@ export function useAnswer() {
       // Where somebody else has answered, too, the lists show that.
       EventBus.$emit('global-event', shown.logId),
     )
-  }
-
-  /** Nothing said of one record holds for the next. */
-  function begin() {
-    for (const name in changed) delete changed[name]
   }
 
   return { changed, answer, begin }
