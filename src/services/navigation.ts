@@ -3,6 +3,9 @@ import { HOME, routes, SHOP_CHOOSER, SIGN_IN, WORK, type Address, type Route } f
 import { storedShop } from './shop'
 import { isPicker } from './user'
 
+/** Something that stands on a page is being read anew, or couldn't be; else it is as it should be. */
+export type Renewal = 'loading' | 'failed' | undefined
+
 /** One open page. It stays alive, with its rows, its scroll position and its typed text, until it is closed. */
 export interface OpenPage {
   key: number
@@ -17,8 +20,8 @@ export interface OpenPage {
   offers: Record<string, (...args: never[]) => unknown>
   /** How much the user has entered here that isn't saved yet. */
   entries: number
-  /** Each tells whether something still stands here that couldn't be read anew. */
-  outdated: Set<() => boolean>
+  /** What becomes of reading anew the things that stand here. */
+  renewals: Set<() => Renewal>
 }
 
 export type Params = Record<string, string | number | boolean | null | undefined>
@@ -83,7 +86,7 @@ function createPage(where: string, depth: number, key = ++lastKey): OpenPage | u
     depth,
     offers: markRaw({}),
     entries: 0,
-    outdated: new Set(),
+    renewals: new Set(),
   })
   if (page.route.tab) tabs.push(page)
   return page

@@ -11,7 +11,7 @@ import {
 } from 'vue'
 import { messages, showToast } from './feedback'
 import { CallFailed, calls, FAILURE } from './http'
-import { goBack, pageBelow, topPage, type OpenPage } from './navigation'
+import { goBack, pageBelow, topPage, type OpenPage, type Renewal } from './navigation'
 
 export const pageKey: InjectionKey<OpenPage> = Symbol('page')
 /** Handlers that the page's frame calls. */
@@ -95,12 +95,12 @@ export function useLook(look: () => unknown) {
   if (page) watch([looks, topPage], () => isOpen(page) && nextTick(look), { flush: 'post' })
 }
 
-/** While `isOutdated`, the page says that it may show something old, and offers to ask again. */
-export function useOutdated(isOutdated: () => boolean) {
+/** Has the page say what it shows that is still being read anew, or couldn't be: `renewal` tells. */
+export function useRenewal(renewal: () => Renewal) {
   const page = ownPage()
   if (!page) return
-  page.outdated.add(isOutdated)
-  tryOnScopeDispose(() => page.outdated.delete(isOutdated))
+  page.renewals.add(renewal)
+  tryOnScopeDispose(() => page.renewals.delete(renewal))
 }
 
 interface PageEvents {

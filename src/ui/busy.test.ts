@@ -39,7 +39,7 @@ async function answer<Data>(what: string, data: () => Data) {
 
 /** Opens a page on top. */
 async function openPage() {
-  const page = { key: Math.random(), outdated: new Set<() => boolean>() } as OpenPage
+  const page = { key: Math.random(), renewals: new Set() } as Partial<OpenPage> as OpenPage
   show(page)
   const shown = createApp({})
     .provide(pageKey, page)

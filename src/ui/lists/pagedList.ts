@@ -2,7 +2,7 @@ import { computed, reactive, ref, type Ref } from 'vue'
 import { isSet } from '@/services/codes'
 import { mention } from '@/services/feedback'
 import { CallFailed, refusalOf, type PageReply, type PageRequest, type Reply } from '@/services/http'
-import { beginReading, useLook, useOutdated, usePageState, usePageToast } from '@/services/page'
+import { beginReading, useLook, useRenewal, usePageState, usePageToast } from '@/services/page'
 
 type RowOf<Data> = NonNullable<Data> extends { records: (infer Row)[] } ? Row : unknown
 
@@ -160,7 +160,11 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     else if (state.value === 'failed') ask(undefined, true)
   })
 
-  useOutdated(() => beginning.value && state.value === 'failed' && rows.value.length > 0)
+  const isRenewed = computed(() => beginning.value && asked.value === answered.value)
+  useRenewal(() => {
+    const { value: now } = state
+    return isRenewed.value && rows.value.length && (now === 'loading' || now === 'failed') ? now : undefined
+  })
 
   return reactive({
     rows,
@@ -173,7 +177,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     searches,
     starting: computed(() => !rows.value.length && (state.value === 'loading' || state.value === 'idle')),
     stale: computed(() => asked.value !== answered.value && rows.value.length > 0),
-    renewing: computed(() => beginning.value && state.value === 'loading' && asked.value === answered.value),
+    renewing: computed(() => isRenewed.value && state.value === 'loading'),
     reload() {
       rows.value = []
       picked.value = undefined

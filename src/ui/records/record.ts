@@ -1,7 +1,7 @@
 import { reactive, ref, type Ref } from 'vue'
 import { mention } from '@/services/feedback'
 import { CallFailed, refusalOf, type Reply } from '@/services/http'
-import { beginReading, useLook, useOutdated, usePage, usePageToast } from '@/services/page'
+import { beginReading, useLook, useRenewal, usePage, usePageToast } from '@/services/page'
 
 /** In ms. */
 const QUICK = 300
@@ -73,7 +73,7 @@ export function createRecord<Data>(load: Load<Data>, refusal?: string, inDoubt =
     if (!isOnItsWay && (state.value === 'failed' || (inDoubt && shown.isInDoubt()))) ask(true)
   })
 
-  useOutdated(() => state.value === 'failed' && data.value !== undefined)
+  useRenewal(() => (data.value === undefined || state.value === 'ready' ? undefined : state.value))
 
   function reload() {
     data.value = undefined
