@@ -136,6 +136,8 @@ export const test = base.extend<{ app: App }>({
         return calls
       },
     })
+    // A test may end while the page still reads.
+    await page.unrouteAll({ behavior: 'ignoreErrors' })
     for (const phone of phones) await phone.close()
   },
 })
