@@ -6,14 +6,14 @@ import type { Value } from './codes'
 type Time = Value | null | undefined
 const inMilliseconds = (time: Time) => (/^\d{12,}$/.test(String(time)) ? Number(time) : undefined)
 
-/** A date and time from the back end in another form; nothing for nothing. Its day is written like any other. */
+/** A date and time from the back end in another form; an empty text if there is none. */
 export function timeformat(value: Time, pattern = 'YYYY-MM-DD hh:mm:ss') {
   const text = String(value ?? '').replace(/^(\d{4})[年.](\d{1,2})[月.](\d{1,2})日?/, '$1-$2-$3 ')
   const time = dayjs(inMilliseconds(value) ?? (text || null))
   return time.isValid() ? time.format(pattern) : ''
 }
 
-/** A day that the back end writes with dots, dashes, slashes or "年月日", as a day of this place; zeros are none. */
+/** A day that the back end writes with dots, dashes, slashes or "年月日"; nothing for "0000-00-00". */
 export function readDay(time: Time) {
   const moment = inMilliseconds(time)
   if (moment) return dayjs(moment).startOf('day')
@@ -28,7 +28,7 @@ export function readDay(time: Time) {
 export const writeDay = (time: Time, pattern = 'YYYY-MM-DD') =>
   readDay(time)?.format(pattern) ?? String(time ?? '').replace(/^0000.*/, '')
 
-/** The same as "YYYY-MM-DD", to compare or to ask with; nothing for what is no day. */
+/** The same as "YYYY-MM-DD", to compare or to ask with; an empty text for what is no day. */
 export const plainDay = (time: Time) => readDay(time)?.format('YYYY-MM-DD') ?? ''
 
 const dayNow = () => dayjs().format('YYYY-MM-DD')

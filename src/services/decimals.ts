@@ -25,7 +25,7 @@ export const sum = (values: Figure[]) =>
 /** With so many decimals, a half going up; none where the value is empty or no number. */
 export const rounded = (value: Figure, decimals: number) => read(value)?.toFixed(decimals, Big.roundHalfUp)
 
-/** An amount without the rounding errors of machines: 0.30000000000000004 is 0.3. Nothing is 0. */
+/** An amount without the rounding errors of machines: 0.30000000000000004 is 0.3. A missing one is 0. */
 export const exactNumber = (value: Figure) => Number(rounded(value, 6) ?? 0)
 
 /** With two decimals, half a cent going up. */

@@ -78,7 +78,7 @@ export function namedTarget(file: File, store: string, fields: UploadTarget['fie
 
 export const NO_PICTURE = '图片无法打开，请重新选择'
 
-/** Whether it can be shown: not every browser reads each kind, and a name promises what it likes. */
+/** Whether it can be shown: not every browser reads each format, and a file's name may be wrong about its format. */
 export async function canBeShown(file: File) {
   const picture = new Image()
   picture.src = URL.createObjectURL(file)
@@ -122,7 +122,8 @@ export async function redraw(
 ): Promise<File> {
   const canvas = document.createElement('canvas')
   canvas.width = Math.max(Math.round(width), 1)
-  // Never a row short: a picture that had to be cut to a shape keeps to it. Without what floating point adds.
+  // Rounded up: a row too few, and the picture would no longer have the shape that it was cut to. The small number
+  // takes away rounding errors, which would add a row.
   canvas.height = Math.ceil((part.height * canvas.width) / part.width - 1e-6)
   const pen = canvas.getContext('2d')!
   // What is transparent would turn black.

@@ -64,7 +64,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     if (asked.value !== answered.value) rows.value = []
   }
 
-  /** What the back end gave no id is no other row. */
+  /** Undefined for a row without an id: it is never taken for another one. */
   function keyOf(row: Row) {
     const key = options.keyOf?.(row)
     return isSet(key) ? key : undefined

@@ -1,7 +1,7 @@
 import { uRequest, type Reply } from '@/services/http'
 import type { UserInfo } from '@/services/user'
 
-/** A record that comes without its user is none. */
+/** A reply without the user counts as empty. */
 async function withUser<Data extends { user: unknown }>(call: Promise<Reply<Data | null>>) {
   const reply = await call
   return reply.data?.user ? reply : { ...reply, data: null }

@@ -14,7 +14,7 @@ export const amountOf = ({ number, price }: Priced) => money(times(number, price
 export const shownAmount = (item: Priced) =>
   Number(item.number) && Number(item.price) ? amountOf(item) : undefined
 
-/** Some goods cost nothing: only without a price there is a dash. */
+/** The price, also when it is 0; "--" when there is none. */
 export const shownPrice = ({ price }: Pick<Priced, 'price'>) => String(price ?? '') || '--'
 
 /** Something was wrong with it when it was delivered. */

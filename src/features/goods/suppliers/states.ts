@@ -22,7 +22,7 @@ export function categoriesText(supplierCategory?: string | null) {
   return names.length > 3 ? `${names.slice(0, 3).join('、')}等${names.length}类` : supplierCategory
 }
 
-/** A list takes whoever isn't marked as disabled for enabled. */
+/** In lists, a missing status means that the supplier is enabled; an empty text doesn't. */
 export const isEnabled = (status: Value | null | undefined) => !isSame(status, 0) && status !== ''
 
 /** Another supplier of the store may have the name: a form says so under it. */

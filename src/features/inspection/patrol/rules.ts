@@ -22,7 +22,7 @@ export const isOnSite = ({ checkWay }: Patrol) => isSame(checkWay, 10)
 export const patrolKind = (patrol: Patrol) =>
   kinds[isOnSite(patrol) ? 'onSite' : 'video'][Number(patrol.checkType) - 1] ?? ''
 
-/** So many out of all; what wasn't sent is no zero. */
+/** "3/5"; "-" stands for a number that the back end didn't send. */
 export const outOf = (part: number | undefined, all: number | undefined) => `${part ?? '-'}/${all ?? '-'}`
 
 export const scoreText = (score: number | undefined) => (Number(score) ? rounded(score, 1) : '0')

@@ -4,7 +4,7 @@ import { usePage } from '@/services/page'
 import { createRecord } from '@/ui/records/record'
 import { templateDetailData } from './recordsApi'
 
-/** Gives the page the name of a template as soon as that is known; without it, the page is as good. */
+/** Gives the page the name of a template as soon as that is known. If it can't be read, nothing is said. */
 export function useTemplateTitle() {
   const page = usePage()
   let templateId: Id

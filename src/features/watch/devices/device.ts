@@ -75,7 +75,7 @@ export const gasLimits = ({ concentrationRules }: SceneConfig): Limits => ({
   max: numberOf(concentrationRules?.[1]?.low),
 })
 
-/** A sensor's reading. Its 0 is none. */
+/** A sensor's reading. Sensors send 0 when they have measured nothing. */
 export const readingOf = (value?: Value | null) => numberOf(value) || undefined
 
 export const isAbnormal = (

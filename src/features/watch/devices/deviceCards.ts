@@ -33,7 +33,7 @@ export interface DeviceCard {
 
 const momentOf = (date?: string | null) => timeformat(date, 'MM.DD HH:mm:ss') || '--'
 
-/** One that is called by its kind is told apart by what it is fitted to. */
+/** What the device is fitted to, a fridge say: several devices of a room may have the same name. */
 const fittedTo = ({ bindDeviceTypeName }: DeviceRow) => (bindDeviceTypeName ? [bindDeviceTypeName] : [])
 
 const batteryText = (percent: number | string, low = false) => ({ text: `电量：${percent}%`, low })
@@ -79,7 +79,7 @@ export function sensorCard(row: SensorRow): DeviceCard {
 
 const ATTENTION = '请注意，尽快恢复正常'
 
-/** A battery that never reported, and has no rules, is not spoken of. */
+/** The charge of the battery; nothing for a device that has neither reported one nor has rules. */
 function batteryOfRow(row: StatusRow) {
   if (!row.sceneDeviceConfig) return row.electricQuantity ? batteryText(row.electricQuantity) : undefined
   const battery = batteryOf(row.electricQuantity)

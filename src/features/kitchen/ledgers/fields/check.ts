@@ -35,7 +35,7 @@ const missing: Partial<Record<FieldKind, string>> = {
   signature: '请上传签名',
 }
 
-/** Limits of the number 0 are none; those of the text "0" are. A rare character counts as one, as in its field. */
+/** Here and below, the number 0 means that there is no limit, and the text "0" is a limit. */
 const isTooLong = (text: string, { maxSize }: FieldDefinition) =>
   !!maxSize && [...text].length > Number(maxSize)
 const isOutside = (text: string, { min, max }: FieldDefinition) =>

@@ -10,7 +10,7 @@ const stepOf = ({ isShowStep, stepValue }: Rules) => (Number(isShowStep) === 1 &
  * to a whole number.
  */
 export function inRules(value: string | number, rules: Rules) {
-  // A limit of the number 0 is none, and so is a word.
+  // The number 0, or a word, means that there is no limit.
   const [min, max] = [Number(rules.min || -Infinity), Number(rules.max || Infinity)]
   let number = Number(value) || 0
   if (number < min) number = min

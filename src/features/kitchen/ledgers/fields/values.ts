@@ -7,7 +7,7 @@ import { choicesOf, fieldKind, isAutomatic, listOf, readDefinition } from './def
 /** What the template says of a field, and what it holds, which travel as one text. */
 export const definitionOf = ({ assemblySet }: SavedField) => readDefinition(assemblySet)
 
-/** What a field holds. Dates that can't be read, and choices that aren't offered, nobody would see. */
+/** What a field holds. Left out are dates that can't be read and choices that aren't offered: no field shows them. */
 export function valueOf(field: SavedField) {
   const definition = definitionOf(field)
   const value = definition.originValue
@@ -61,7 +61,7 @@ export function firstValue(field: SavedField) {
 /** A field with its new value, also in the plain form in which others read it. */
 export function withValue(field: SavedField, value: unknown): SavedField {
   const definition = definitionOf(field)
-  // Nobody has seen a field of a type that the app doesn't know.
+  // The app doesn't know this type, and hasn't shown the field: its value stays.
   if (!fieldKind(definition)) return { ...field, errorMsg: '' }
   const settings = parseJson(field.assemblySet, {})
   const saved = { ...field, assemblySet: JSON.stringify({ ...settings, originValue: value }), errorMsg: '' }
