@@ -8,13 +8,10 @@ export interface Edition {
   advice: boolean
   /** Marks penalties and shows the rules behind them; without that, what the penalty ticket says. */
   regulations: boolean
-  /** How rectifications write the time of their patrol. */
-  checkTime: string
-  /** A patrol without a score has 0 points. */
-  zeroScore: boolean
   /** Spot-checks by video can be sorted by score. */
   spotCheckScore: boolean
-  paperCount: (total: number) => string
+  /** What the papers of random checks are called. */
+  papers: string
   paperName: (name: string) => string
 }
 
@@ -28,10 +25,8 @@ export const current: Edition = {
   },
   advice: true,
   regulations: true,
-  checkTime: 'YYYY-MM-DD HH:mm:ss',
-  zeroScore: true,
   spotCheckScore: true,
-  paperCount: (total) => `共有 ${total} 次抽查报告`,
+  papers: '抽查报告',
   paperName: (name) => name.replace('日检', '随机抽查记录'),
 }
 
@@ -46,9 +41,7 @@ export const older: Edition = {
   },
   advice: false,
   regulations: false,
-  checkTime: 'YYYY-MM-DD HH:mm',
-  zeroScore: false,
   spotCheckScore: false,
-  paperCount: (total) => `共有 ${total}次 日检报告`,
+  papers: '日检报告',
   paperName: (name) => name,
 }
