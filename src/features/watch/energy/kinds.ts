@@ -1,7 +1,5 @@
-import { money, rounded } from '@/services/decimals'
+import { money } from '@/services/decimals'
 import { alarmEleSet, alarmWaterSet, eleTab, waterTab } from './api'
-
-const round = (value: unknown, digits: number) => rounded(Number(value) || 0, digits)
 
 type Point = number | string | null
 
@@ -14,7 +12,6 @@ export const power = {
   longUnit: 'kw·h(度)',
   /** Decimals of figures and axes. */
   digits: 2,
-  figure: (value: unknown) => round(value, 2),
   /** A value of a chart, or the gap where there is none. */
   point: (value: Point): Point => money(value) ?? null,
   regions: eleTab,
@@ -28,7 +25,6 @@ export const water: EnergyKind = {
   unit: 'm³',
   longUnit: 'm³(吨)',
   digits: 0,
-  figure: (value) => round(value, 0),
   point: (value) => value,
   regions: waterTab,
   saveQuotas: alarmWaterSet,
