@@ -9,7 +9,8 @@ import { onPhone } from './platform/device'
 import { loadStorage } from './platform/storage'
 import { CallFailed, noAnswer } from './services/http'
 import { startNavigation } from './services/navigation'
-import { takeUpSession } from './services/session'
+import { HOME, SIGN_IN } from './services/routes'
+import { getToken, takeUpSession } from './services/session'
 
 const app = createApp(App)
 
@@ -32,7 +33,7 @@ async function beginKeys(first: Event) {
 async function start() {
   await loadStorage()
   const hasJustSignedIn = takeUpSession()
-  startNavigation()
+  startNavigation(getToken() ? HOME : SIGN_IN)
   app.mount('#app')
   guardTaps()
   for (const type of ['keydown', 'click']) window.addEventListener(type, beginKeys, true)

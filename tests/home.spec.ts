@@ -426,3 +426,24 @@ test('a stall picker sees nothing, and nothing is asked', async ({ page, app }) 
   await expect(top(page).locator('.page-content')).toHaveText('')
   expect(asked).toEqual([])
 })
+
+test('a fresh phone begins with sign-in', async ({ page, app }) => {
+  const asked = app.watch('/shop')
+  await page.goto('/')
+  await expectPage(page, '/pages/security/login/index')
+  expect(asked).toHaveLength(0)
+})
+
+test('whoever has yet to choose a store is led there, and nothing is counted before', async ({
+  page,
+  app,
+}) => {
+  const shops = [2, 3].map((shopId) => ({ shopId, shopName: `${shopId}号食堂` }))
+  await app.answer('/shop/user/user/bind/shop/num', ok({ records: shops, pages: 1 }))
+  await app.open('/pages/tabbar/work/index', 'zhoumin')
+  await page.evaluate(() => [sessionStorage, localStorage].forEach((one) => one.removeItem('choose-shop')))
+  const counted = app.watch('/ledger')
+  await page.goto('/')
+  await expectPage(page, '/pages/tabbar/shops/index')
+  expect(counted).toHaveLength(0)
+})

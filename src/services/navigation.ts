@@ -246,11 +246,11 @@ function onHistoryMove() {
   if (!state) write(page, 'replaceState')
 }
 
-/** Opens the page that the address names, else the home tab. */
-export function startNavigation() {
+/** Opens the page that the address names, else the `first` one. */
+export function startNavigation(first: Address) {
   const state = history.state as { key: number; depth: number } | null
   const where = homeOf(location.hash.slice(1))
-  const page = createPage(where, state?.depth ?? 0) ?? createPage(homeOf(HOME), 0)!
+  const page = createPage(where, state?.depth ?? 0) ?? createPage(homeOf(first), 0)!
   stack.push(page)
   write(page, 'replaceState')
   window.addEventListener('popstate', onHistoryMove)
