@@ -235,7 +235,11 @@ test('what can’t be read is no figure, unless an earlier one stands', async ({
   const answer = await app.hold('/home/page/liuyang')
   await app.answer('/home/page/check/morning', { code: 500, msg: '未开通该模块', data: null })
   await app.answer('/home/page/customer/complaint/handle', { status: 500 })
+  await app.answer('/home/page/un/handle/event/num', { status: 500 })
   await app.open(home)
+  // Nobody may think that no alarm waits.
+  const scenes = top(page).getByRole('button', { name: /^智慧场景/ })
+  await expect(scenes).toHaveText('智慧场景-项报警待处理')
   await expect(tile('晨检出勤')).toHaveText(/-\s*人\s*体温正常\s*-$/)
   await expect(tile('客户投诉')).toHaveText(/-\s*人\s*较昨日\s*-$/)
   // Neither is what hasn't been answered yet.
@@ -253,6 +257,7 @@ test('what can’t be read is no figure, unless an earlier one stands', async ({
   await pullDown(page)
   await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await expect(tile('晨检出勤')).toHaveText(/\d\s*人/)
+  await expect(scenes).toHaveText(/景\d+项报警待处理/)
   await expect(accepted).toHaveText(figure!)
 })
 

@@ -31,6 +31,6 @@ test('of two answers the one that was asked for last stands, whichever comes fir
   staff.answers[0](5)
   samples.answers[0](old)
   await new Promise((done) => setTimeout(done))
-  expect(dashboard.alarmNum.staffNum).toBe(0)
+  expect(dashboard.alarmNum?.staffNum).toBe(0)
   expect(dashboard.sampleData).toEqual(now)
 })

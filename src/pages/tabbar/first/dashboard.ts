@@ -31,7 +31,11 @@ import {
 export interface Dashboard {
   /** Parts that couldn't be read, and of which no earlier answer stands. */
   unread: Set<Part>
-  alarmNum: Record<'staffNum' | 'wisdomNum' | 'rectifyNum' | 'complaint' | 'outTimeNum', number | string>
+  /** What waits; a count that couldn't be read is undefined. */
+  alarmNum?: Record<
+    'staffNum' | 'wisdomNum' | 'rectifyNum' | 'complaint' | 'outTimeNum',
+    number | string | undefined
+  >
   morningCheckData?: MorningCheck | null
   ysData?: Acceptance | null
   sampleData?: Samples | null
@@ -50,10 +54,7 @@ const read = (count: Promise<Reply<number | string | null | undefined>>) =>
   count.then(({ code, data }) => (code === 200 ? (data ?? 0) : undefined), noAnswer)
 
 export function useDashboard() {
-  const dashboard: Dashboard = reactive({
-    unread: new Set<Part>(),
-    alarmNum: { staffNum: 0, wisdomNum: 0, rectifyNum: 0, complaint: 0, outTimeNum: 0 },
-  })
+  const dashboard: Dashboard = reactive({ unread: new Set<Part>() })
 
   /** The newest call for each part, and for the counts: the answer to an older one is dropped. */
   const asked: Partial<Record<Part | 'alarmNum', Promise<unknown>>> = {}
@@ -83,11 +84,11 @@ export function useDashboard() {
     if (asked.alarmNum !== answers) return
     const before = dashboard.alarmNum
     dashboard.alarmNum = {
-      staffNum: staff ?? before.staffNum,
-      wisdomNum: wisdom ?? before.wisdomNum,
-      rectifyNum: rectify ?? before.rectifyNum,
-      complaint: complaint ?? before.complaint,
-      outTimeNum: outTime ?? before.outTimeNum,
+      staffNum: staff ?? before?.staffNum,
+      wisdomNum: wisdom ?? before?.wisdomNum,
+      rectifyNum: rectify ?? before?.rectifyNum,
+      complaint: complaint ?? before?.complaint,
+      outTimeNum: outTime ?? before?.outTimeNum,
     }
   }
 
