@@ -50,6 +50,14 @@ test('a figure counts the rows that it opens', async () => {
   expect((await read(ask, `${feedback}&replyStatus=0`)).total).toBe(total - 1)
 })
 
+test('what a lamp has burned today stands in its log', async () => {
+  const ask = await signIn('chenhui-lamps')
+  const { disinfectTime } = await read(ask, '/videos/dudiz/device/info?shopId=1&deviceSn=ZW-80501')
+  const log = await ask('/shop/scene/device/wir/switch/log/list', { shopId: 1, deviceSn: 'ZW+80501' })
+  const today = log.data.filter(({ createTime }: { createTime: string }) => createTime >= stamp(daysAgo(0)))
+  expect([disinfectTime, today.length]).toEqual([0, 0])
+})
+
 test('a closed stall offers no dishes for samples; a deleted one takes them along and frees its picker', async () => {
   const ask = await signIn('chenhui-stalls')
   const samples = () => read(ask, '/shop/food/library/list/by/shopId?shopId=1&mealType=1')

@@ -1,5 +1,5 @@
 import type { World } from '../api.ts'
-import { dayOf, daysAgo, hoursAgo, stamp } from '../days.ts'
+import { dayOf, daysAgo, stamp } from '../days.ts'
 import { LAMP, devicesOf } from './rooms.ts'
 
 export interface Plan {
@@ -58,8 +58,8 @@ export const lampsOf = (world: World) =>
           deviceId,
           bindDeviceSn,
           shopSceneId,
-          burnsSince: hoursAgo(9),
-          burnsUntil: hoursAgo(8.5),
+          burnsSince: daysAgo(1, 21),
+          burnsUntil: daysAgo(1, 21, 30),
           burned: 0,
           serviceLife: i ? 96 : 820,
           plans: i
