@@ -348,6 +348,25 @@ test('a store check that fails leaves the store in place and can be tried again'
   await expect(head(page).getByText('滨江第一中学食堂')).toBeVisible()
 })
 
+test('a store check that is refused while the user is elsewhere is made again on the return', async ({
+  page,
+  app,
+}) => {
+  await app.answer('/business/shop/is/wisdom/shop', { code: 500, msg: '系统繁忙', data: null })
+  const answer = await app.hold('/business/shop/is/wisdom/shop')
+  await app.open(home)
+  await openTab(page, '工作台')
+  const refusal = page.waitForResponse('**/business/shop/is/wisdom/shop?*')
+  answer()
+  await (await refusal).finished()
+  await expect(top(page).getByText('晨检记录')).toBeVisible()
+  await expect(toast(page)).toBeHidden()
+
+  await page.unrouteAll()
+  await openTab(page, '首页')
+  await expect(head(page).getByText('滨江第一中学食堂')).toBeVisible()
+})
+
 test('the notices come one after the other, and the phone tip only until it was declined', async ({
   page,
   app,

@@ -2,9 +2,9 @@ import { ref, shallowRef } from 'vue'
 import { getMyShop, judgeShop } from '@/features/store/shops/api'
 import { isSame } from '@/services/codes'
 import { showToast } from '@/services/feedback'
-import { accepted, noAnswer, type CallFailed } from '@/services/http'
+import { noAnswer, refusalOf, type CallFailed } from '@/services/http'
 import { openPage, relaunch } from '@/services/navigation'
-import { usePage } from '@/services/page'
+import { useLook, usePage, usePageToast } from '@/services/page'
 import { HOME, SHOP_CHOOSER } from '@/services/routes'
 import { removeToken } from '@/services/session'
 import { chooseShop, chosenShop, forgetShop, hasOneShop, type ShopInfo } from '@/services/shop'
@@ -14,6 +14,7 @@ export const NO_RIGHT = '暂无Plenvora权限'
 /** Asks whether the chosen store may still use the app; where it may not, leads to another one. */
 export function useAccessCheck(onConfirmed: (shopId: number) => void) {
   const { later } = usePage()
+  const say = usePageToast()
   const shop = shallowRef(chosenShop())
   /** How many stores the user may choose from. Until they are counted, the last sign-in tells whether one or several. */
   const shopCount = ref(hasOneShop.read() === false ? 2 : 0)
@@ -42,7 +43,8 @@ export function useAccessCheck(onConfirmed: (shopId: number) => void) {
       if (state.value !== 'confirmed' && !reply.sessionLost) state.value = 'failed'
       return
     }
-    if (!accepted(reply)) {
+    if (reply.code !== 200) {
+      say(refusalOf(reply))
       if (state.value !== 'confirmed') state.value = 'failed'
     } else if (reply.data === true) {
       state.value = 'confirmed'
@@ -50,6 +52,7 @@ export function useAccessCheck(onConfirmed: (shopId: number) => void) {
       onConfirmed(shopId)
     } else await settle(shopId)
   }
+  useLook(() => state.value === 'failed' && checkStore())
 
   /** The user may not work in the store, or has yet to choose one: finds out where else. */
   async function settle(refused: number) {
