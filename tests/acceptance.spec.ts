@@ -363,6 +363,13 @@ test('an item that is submitted is only shown, with its files to open', async ({
   await expect(top(page).getByText('暂无数据')).toBeVisible()
 })
 
+test('accepted goods that cost nothing are shown with their price', async ({ app, page }) => {
+  const item = { id: 1, acceptanceId: 6050, rawName: '八角', number: 3, specs: '两', price: 0, status: 1 }
+  await page.addInitScript((json) => localStorage.setItem('material-acceptance', json), JSON.stringify(item))
+  await app.open(`${folder}/material-acceptance-look/index`)
+  await expect(top(page).getByText('0元', { exact: true })).toBeVisible()
+})
+
 test('a declaration that a colleague is accepting is no longer offered', async ({ app, page }) => {
   const address = `${folder}/warehous-acceptance-import/index`
   await app.open(address)
