@@ -410,5 +410,5 @@ test('the older pages say things in their own way and leave out pictures with a 
   await expect(top(page).getByRole('article')).toHaveCount(7)
   await expect(top(page).getByText('废弃物清运情况')).toHaveCount(0)
   await goBack(page)
-  await expect(top(page).getByText(`《${DAILY}》正在编辑中`)).toBeVisible()
+  await expect(top(page).getByText(`<${DAILY}>正在编辑中`)).toBeVisible()
 })

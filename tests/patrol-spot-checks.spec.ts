@@ -94,7 +94,7 @@ test('the older list of papers counts them in its own words and leaves their nam
   page,
 }) => {
   await app.open('/pages/shop-check/paper-log/log-list/index')
-  await expect(top(page).getByText('共有 23 次日检报告')).toBeVisible()
+  await expect(top(page).getByText('共有 23次 日检报告')).toBeVisible()
   await papers(page).first().click()
   await expectPage(page, '/pages/shop-check/paper-log/paper-detail/index')
   await expect(top(page).getByRole('heading', { name: '周敏的日检' })).toBeVisible()

@@ -2,14 +2,16 @@ import { expect, test } from 'vitest'
 import { setSplitNumber, stepsAround } from './divisions'
 
 test.each([
-  ['nothing', [], 5],
-  ['a wide range', [0, 7], 5],
-  ['less than one', [0, '0.3'], 1],
-  ['a half is rounded up', [0, 2.5], 3],
-  ['equal values', [1, 1, 1], 5],
-  ['a gap between hundredths', [20.1, '-', null, '20.4'], 1],
-])('%s', (_, values, divisions) => {
+  ['nothing', [], 5, 5],
+  ['a wide range', [0, 7], 5, 5],
+  ['less than one', [0, '0.3'], 1, 1],
+  ['a half is rounded up', [0, 2.5], 3, 3],
+  ['equal values', [1, 1, 1], 5, 1],
+  ['zeros', [0, 0], 5, 5],
+  ['a gap between hundredths', [20.1, '-', null, '20.4'], 1, 1],
+])('%s', (_, values, divisions, whenEqualIsOne) => {
   expect(setSplitNumber(values)).toBe(divisions)
+  expect(setSplitNumber(values, 1)).toBe(whenEqualIsOne)
 })
 
 test.each([

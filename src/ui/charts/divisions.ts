@@ -3,11 +3,16 @@ type Value = number | string | null
 /** Whether there is a figure: where a device was silent, a trend has nothing or a dash. */
 export const isFigure = (value: Value) => value !== null && value !== '' && !Number.isNaN(Number(value))
 
-/** Into how many steps a chart's axis is divided, so that values that lie close together don't repeat its labels. */
-export function setSplitNumber(values: Value[]) {
+/**
+ * Into how many steps a chart's axis is divided, so that values that lie close together don't repeat its labels.
+ * `whenEqual` holds for values that are all the same, but not 0.
+ */
+export function setSplitNumber(values: Value[], whenEqual = 5) {
   const numbers = values.filter(isFigure).map(Number)
   const range = Math.max(...numbers) - Math.min(...numbers)
-  return !numbers.length || !range || range >= 5 ? 5 : Math.max(1, Math.round(range))
+  if (!numbers.length || range >= 5) return 5
+  if (!range) return numbers[0] ? whenEqual : 5
+  return Math.max(1, Math.round(range))
 }
 
 /**

@@ -9,10 +9,14 @@ export interface Edition {
   templateIcons: boolean
   /** Pictures can have a remark. */
   pictureRemarks: boolean
+  /** The tile for more pictures stands before them. */
+  addFirst: boolean
   /** While a journal is written, one picture answers an item that needs several; submitting it still asks for all. */
   onePictureWillDo: boolean
   /** What the store is called. */
   place: string
+  /** The title of a journal that was begun. */
+  draftName: (title: string) => string
   /** The templates that the user must submit have their place also when there are none. */
   alwaysNeeded: boolean
   /** Journals can be reviewed. */
@@ -33,8 +37,10 @@ export const current: Edition = {
   pictureTexts: true,
   templateIcons: false,
   pictureRemarks: true,
+  addFirst: true,
   onePictureWillDo: false,
   place: '所在食堂',
+  draftName: (title) => `《${title}》`,
   alwaysNeeded: false,
   reviews: true,
   countsWriting: false,
@@ -51,8 +57,10 @@ export const older: Edition = {
   pictureTexts: false,
   templateIcons: true,
   pictureRemarks: false,
+  addFirst: false,
   onePictureWillDo: true,
   place: '所在门店',
+  draftName: (title) => `<${title}>`,
   alwaysNeeded: true,
   reviews: false,
   countsWriting: true,

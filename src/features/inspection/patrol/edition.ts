@@ -8,10 +8,13 @@ export interface Edition {
   advice: boolean
   /** Marks penalties and shows the rules behind them; without that, what the penalty ticket says. */
   regulations: boolean
+  /** How rectifications write the time of their patrol. */
+  checkTime: string
+  /** A patrol without a score has 0 points. */
+  zeroScore: boolean
   /** Spot-checks by video can be sorted by score. */
   spotCheckScore: boolean
-  /** What the papers of random checks are called. */
-  papers: string
+  paperCount: (total: number) => string
   paperName: (name: string) => string
 }
 
@@ -25,8 +28,10 @@ export const current: Edition = {
   },
   advice: true,
   regulations: true,
+  checkTime: 'YYYY-MM-DD HH:mm:ss',
+  zeroScore: true,
   spotCheckScore: true,
-  papers: '抽查报告',
+  paperCount: (total) => `共有 ${total} 次抽查报告`,
   paperName: (name) => name.replace('日检', '随机抽查记录'),
 }
 
@@ -41,7 +46,9 @@ export const older: Edition = {
   },
   advice: false,
   regulations: false,
+  checkTime: 'YYYY-MM-DD HH:mm',
+  zeroScore: false,
   spotCheckScore: false,
-  papers: '日检报告',
+  paperCount: (total) => `共有 ${total}次 日检报告`,
   paperName: (name) => name,
 }

@@ -1,3 +1,5 @@
+import { timeformat } from '@/services/dates'
+
 /** Where the list of a store's patrols on site and the one of those by video differ. */
 export interface PatrolListKind {
   checkWay: number
@@ -7,6 +9,7 @@ export interface PatrolListKind {
   clearsDays: boolean
   /** The first of the days is sent in this field, too. */
   beginTime: boolean
+  writeTime: (time: string | undefined) => string | undefined
   event: string
 }
 
@@ -16,6 +19,7 @@ export const onSite: PatrolListKind = {
   size: 20,
   clearsDays: false,
   beginTime: false,
+  writeTime: (time) => time,
   event: 'tool_offline_log_list',
 }
 
@@ -25,5 +29,6 @@ export const byVideo: PatrolListKind = {
   size: 10,
   clearsDays: true,
   beginTime: true,
+  writeTime: (time) => timeformat(time, 'YYYY-MM-DD HH:mm:ss'),
   event: 'tool_online_log_list',
 }

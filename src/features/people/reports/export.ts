@@ -11,6 +11,7 @@ interface ExportTexts {
   empty: string
   /** Said when the file can't be fetched. */
   failed?: string
+  mask?: boolean
 }
 
 /**
@@ -29,7 +30,7 @@ export function useExport() {
       const { data: file } = await ask()
       const open = file && (await fetchDocument(fileUrl(file)).catch(() => undefined))
       if (awaited.value !== mine || !isTop()) return
-      if (!file) showToast(texts.empty, { mask: true })
+      if (!file) showToast(texts.empty, { mask: texts.mask })
       else if (!open) showToast(texts.failed ?? texts.empty, { mask: true })
       // Not waited for: a report may be read for long.
       else open().catch(() => platform !== 'ios' && showToast('文件打开失败'))

@@ -20,6 +20,12 @@ test.each<[Partial<DeviceEvent>, string]>([
   expect(`${value} ${note}`).toBe(text)
 })
 
+test('in the alarm history the name of an event tells temperatures from humidities', () => {
+  const event = { deviceType: 29, eventType: 1, curTemp: 31, curHumi: 82, eventTime: '', deviceName: '' }
+  expect(measureOf({ ...event, eventName: '温度过高' }, true).value).toBe('31℃')
+  expect(measureOf({ ...event, eventName: '低电量' }, true).value).toBe('82%RH')
+})
+
 test.each([
   [1, '31℃'],
   ['4', '82%RH'],

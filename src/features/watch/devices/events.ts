@@ -44,11 +44,16 @@ export const hasPicture = (event: DeviceEvent) =>
 
 export const isOver = ({ eventStatus }: DeviceEvent) => isSame(eventStatus, 2)
 
-/** What was measured, or how long it lasted, and what that is. */
-export function measureOf(event: DeviceEvent): { value: string; note: string } {
+/**
+ * What was measured, or how long it lasted, and what that is. An event's type tells temperatures from humidities, or
+ * its name does.
+ */
+export function measureOf(event: DeviceEvent, byName = false): { value: string; note: string } {
   const { eventType } = event
   const continueTime = event.continueTime ?? 0
-  const isHumidity = isSame(eventType, 3) || isSame(eventType, 4)
+  const isHumidity = byName
+    ? !event.eventName?.includes('温度')
+    : isSame(eventType, 3) || isSame(eventType, 4)
   const climate = isHumidity ? `${event.curHumi ?? '-'}%RH` : `${event.curTemp ?? '-'}℃`
   const state = isOver(event) ? '状态结束' : '状态持续'
   switch (Number(event.deviceType)) {
