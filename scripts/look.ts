@@ -1,6 +1,6 @@
 // Takes a picture of a page at phone size, to see what a user would see:
 //   npm run look -- /pages/notice/list/index chenhui picture.png
-// PORT is where the app runs (5173). For more, write a small script on top of tests/app.ts.
+// PORT is where the app runs, if not at 5173. For more, write a small script on top of tests/app.ts.
 import { chromium as browserType } from '@playwright/test'
 import { chromium, phone } from '../tests/browser.ts'
 import { signIn, type Person } from '../tests/sign-in.ts'

@@ -23,7 +23,7 @@ async function installPackages() {
   const lock = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex')
   const mark = 'node_modules/.installed-for'
   if (existsSync(mark) && readFileSync(mark, 'utf8') === lock) return
-  console.log('Installing the packages …')
+  console.log('Installing the packages, which can take minutes …')
   await run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'])
   writeFileSync(mark, lock)
 }
