@@ -223,7 +223,15 @@ test('without the archive as it is now nothing is saved', async ({ app, page }) 
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('健康档案不存在')
   await expect(form(page, 1).getByLabel('心率')).toHaveValue('66')
+  await app.answer(DETAIL, { status: 502 })
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   expect(saved).toEqual([])
+  // What never went out can't be there twice: nobody is asked.
+  await page.unrouteAll()
+  await button(page, '保存').click()
+  await expect(toast(page)).toHaveText('上报成功')
+  expect(saved).toHaveLength(1)
 })
 
 test('a photo stays with the check for which it was picked, and a refused change says why', async ({

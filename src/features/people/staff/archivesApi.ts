@@ -112,23 +112,35 @@ interface Report {
   known: HealthCheck[]
 }
 
-/** Adds checks to an archive as it is now, since it is saved whole: others may have written into it meanwhile. */
-export const addChecks = creates(
-  async ({ archivesId, checks }: Report): Promise<Reply> => {
-    const reply = await staffArchivesDetail(archivesId)
-    if (reply.code !== 200) return reply
-    if (!reply.data) return { code: 404, message: '暂无数据', data: null }
-    const { staffRoutineInspectRecordList: routine, staffOtherInspectRecordList: other } = reply.data
-    return updateStaffArchivesDetail({
-      ...reply.data,
-      staffRoutineInspectRecordList: [...(routine ?? []), ...checks.filter(isRoutine)],
-      staffOtherInspectRecordList: [...(other ?? []), ...checks.filter((check) => !isRoutine(check))],
-    })
-  },
+const isIn = ({ checks, known }: Report, archive?: HealthArchive | null) =>
+  hasArrived(known, [...known, ...checks], archiveChecks(archive))
+
+const saveWith = creates(
+  (archive: HealthArchive, { checks }: Report) =>
+    updateStaffArchivesDetail({
+      ...archive,
+      staffRoutineInspectRecordList: [
+        ...(archive.staffRoutineInspectRecordList ?? []),
+        ...checks.filter(isRoutine),
+      ],
+      staffOtherInspectRecordList: [
+        ...(archive.staffOtherInspectRecordList ?? []),
+        ...checks.filter((check) => !isRoutine(check)),
+      ],
+    }),
   {
-    async find({ archivesId, checks, known }) {
-      const reply = await staffArchivesDetail(archivesId)
-      return { ...reply, data: hasArrived(known, [...known, ...checks], archiveChecks(reply.data)) }
+    async find(_archive, report) {
+      const reply = await staffArchivesDetail(report.archivesId)
+      return { ...reply, data: isIn(report, reply.data) }
     },
   },
 )
+
+/** Adds checks to an archive as it is now, since it is saved whole: others may have written into it meanwhile. */
+export async function addChecks(report: Report): Promise<Reply> {
+  const reply = await staffArchivesDetail(report.archivesId)
+  if (reply.code !== 200) return reply
+  if (!reply.data) return { code: 404, message: '暂无数据', data: null }
+  // An earlier try may have arrived after all.
+  return isIn(report, reply.data) ? reply : saveWith(reply.data, report)
+}
