@@ -41,9 +41,9 @@ interface Creation<Args extends unknown[]> {
   /** Whether this call adds something, where the operation also changes what is there. */
   when?: (...args: Args) => boolean
   /**
-   * What tells the entry from others, say its number, or all of it where its times of day were chosen. Without it,
-   * whatever reads the same but for such times may be the same entry, and so may whatever a page without a form sends
-   * next.
+   * What tells the entry from others: its number say, or all of it where the user has chosen times of day. Without it,
+   * an entry may be the same one if only its times of day and new files differ, or if it comes next from the same form,
+   * or from the same page where that has no form.
    */
   entry?: (...args: Args) => unknown
   /**
@@ -59,7 +59,7 @@ interface Unanswered {
   sent: string
   /** What tells the entry from others, as text. */
   entry: string
-  /** What comes from there next may be the same entry, edited meanwhile. */
+  /** The form or the page: what it sends next may be the same entry, edited meanwhile. */
   place: unknown
   /** Nobody has found it; else it is still on its way. */
   lost?: boolean

@@ -65,7 +65,7 @@ export async function asStep<Result>(step: () => Promise<Result>) {
   } finally {
     if (calls.sent !== sent) {
       if (calls.failed !== failed) {
-        // Whoever has left meanwhile sees what was read before the answer.
+        // If the user has left meanwhile, the page that is open now may have read before the answer.
         if (page !== topPage.value) number = ++newest
         doubtful = Math.max(doubtful, number)
       }
@@ -115,8 +115,8 @@ interface PageEvents {
 }
 
 /**
- * What a page knows of its own life. Its steps belong to it: while the user is on another page, going back or a
- * delayed step must not move that one. It waits for the user's return, so that nobody finds a form that is done.
+ * Tells a page when it opens and closes, and lets it lead on. While the user is on another page, going back and delayed
+ * steps wait for his return: they must not move that one, but a form that is done closes as soon as he is back.
  */
 export function usePage(events: PageEvents = {}) {
   const page = inject(pageKey)!

@@ -2,9 +2,9 @@ import { ref } from 'vue'
 import { asStep } from '@/services/page'
 
 /**
- * Guards a sending button: while its step runs, further taps do nothing. Failures the client reports end it. A step
- * that resolves with 'leaving' has done its work and the page is about to close: the button stays deaf. After one that
- * was refused or got no answer, the page reads anew what may no longer hold; not so where it only `opens` something.
+ * Guards a sending button: while its step runs, further taps do nothing. After a step that returns 'leaving' they never
+ * do again, since the page is about to close. After one that was refused or got no answer, the page reads anew what may
+ * no longer hold; not so where it only `opens` something.
  */
 export function useBusy({ opens = false } = {}) {
   const busy = ref(false)

@@ -7,7 +7,7 @@ export function scrollerOf(element: Element) {
   return part
 }
 
-/** Whoever is far down some rows begins at the top of those that take their place. */
+/** When other rows take the place of these, a user who was far down sees them from the top. */
 export function scrollToStart(rows: Element) {
   const above = rows.getBoundingClientRect().top - (scrollerOf(rows)?.getBoundingClientRect().top ?? 0)
   if (above < parseFloat(getComputedStyle(rows).scrollMarginTop)) rows.scrollIntoView()

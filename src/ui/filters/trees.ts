@@ -8,7 +8,7 @@ export interface TreeNode {
   hasChild?: boolean
 }
 
-/** Each node has a mark that chooses it, whether it has branches or not, down to so many levels. */
+/** A mark beside each node chooses it, also one with branches. Only so many `levels` open. */
 export interface TreeMarks {
   chosen?: number | string
   levels: number

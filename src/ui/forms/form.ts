@@ -31,8 +31,8 @@ export interface FormOptions<Form> {
    */
   load?: () => Promise<Reply<Partial<Form> | null>>
   /**
-   * Only reads it again, where the form begins with what the page has already: see `edit`. Gives nothing after it has
-   * said itself why that isn't possible.
+   * In place of `load`, where the form begins with what the page has already (see `edit`): only reads that again. Gives
+   * nothing where that isn't possible, after it has told the user why.
    */
   latest?: () => Promise<Reply<Partial<Form> | null> | void>
   /** What tells the rows of a list apart that have no id of their own, by the name of the list. */
@@ -44,7 +44,7 @@ export interface FormOptions<Form> {
   check?: (form: Form) => Faults<Form>
   /** Marks all wrong fields without a message, and each field when it is left; else the first is marked and said. */
   inPlace?: boolean
-  /** Said besides the marks. */
+  /** One message for all faults, besides the marks. */
   wrong?: string
   /** Reads what a new record begins with, where that isn't known before. */
   begin?: () => Promise<Reply<Partial<Form> | null>>
@@ -58,7 +58,7 @@ export interface FormOptions<Form> {
    * the form shows that, and nothing is sent.
    */
   asShown?: (keyof Form & string)[]
-  /** Then takes back what no longer holds, and may give other words. */
+  /** Called then: takes back what no longer holds, a signature say, and may give other words for the message. */
   outdated?: () => string | void
   /** Sends the form. No reply means that it wasn't sent, say because the user said no. */
   send: (form: Form) => Promise<Reply | void> | void

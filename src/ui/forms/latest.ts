@@ -64,7 +64,7 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
       .filter((one) => !isIn(before)(one))
       .reduce((begun, { before, sent }) => merge(before, sent, begun, rowKeys).value, before)
     const { value, clashes } = merge(begun, mine, now, rowKeys)
-    // What somebody has changed since it arrived isn't found: nobody can tell then which new rows are whose.
+    // A save may have arrived and isn't found, since somebody has changed it again: nobody can tell whose new rows are.
     const inDoubt = unheard
       .filter((one) => !arrived.length && !isAlike(one.before, now))
       .flatMap(({ before, sent }) => changesIn(before, sent).filter((one) => Array.isArray(one.now)))

@@ -58,7 +58,7 @@ export function merge<Value>(before: Value, mine: Value, now: Value, rowKeys: Ro
     now: unknown[],
     clash: () => void,
   ) {
-    const { sent: old, other: own, now: is, id } = pairRows(before, mine, now, rowKeys[path.at(-1)!])
+    const { first: old, second: own, now: is, id } = pairRows(before, mine, now, rowKeys[path.at(-1)!])
     const hasNew = (rows: Rows) => allKeys(rows).some((key) => !old.has(key))
     // A row without an id that neither of them has any more may have become one of his and one of theirs.
     const isSplit = [...old].some(
@@ -102,8 +102,8 @@ export function hasArrived(
   if (isUntouched(before, sent)) return true
   if (areLists(sent, now)) {
     const {
-      sent: own,
-      other: old,
+      first: own,
+      second: old,
       now: is,
       id,
     } = pairRows(asList(sent), asList(before), asList(now), rowKeys[name])

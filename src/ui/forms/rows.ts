@@ -59,7 +59,7 @@ export function holds(stored: unknown, entered: unknown, id = 'id'): boolean {
   )
 }
 
-/** Gives rows the key of the `first` list's row that they come from, if `isIt` finds one. `known` rows have their own. */
+/** Gives each row the key of the one in `first` that it comes from, if `isIt` finds one. `known` rows keep their own. */
 function follow(rows: Rows, first: Rows, isIt: (one: unknown, row: unknown) => boolean, known?: Rows): Rows {
   const left = [...first].filter(([key]) => !rows.has(key))
   return new Map(
@@ -71,19 +71,19 @@ function follow(rows: Rows, first: Rows, isIt: (one: unknown, row: unknown) => b
 }
 
 /**
- * The rows of a list as they were `sent`, or may have been, as they stand in `other`, and as they are `now`. New rows get
- * their id from the back end: those that it has stored since count as the same.
+ * The rows of three versions of a list: the same row has the same key in each. New rows get their id from the back end,
+ * so a row of `first` whose id isn't there `now` is looked for by what it says.
  */
-export function pairRows(sent: unknown[], other: unknown[], now: unknown[], named?: string) {
-  const isNamed = named && ![sent, other, now].every(tellsApart(named))
-  const id = isNamed ? undefined : (named ?? idOf(now, sent, other))
-  const [was, known, is] = [sent, other, now].map((rows) => byKey(rows, id))
-  if (!isNamed)
-    return { sent: was, other: known, now: follow(is, was, (one, row) => holds(row, one, id), known), id }
-  // Two are called the same: what says the same goes first.
+export function pairRows(first: unknown[], second: unknown[], now: unknown[], named?: string) {
+  const isShared = named && ![first, second, now].every(tellsApart(named))
+  const id = isShared ? undefined : (named ?? idOf(now, first, second))
+  const [was, known, is] = [first, second, now].map((rows) => byKey(rows, id))
+  if (!isShared)
+    return { first: was, second: known, now: follow(is, was, (one, row) => holds(row, one, id), known), id }
+  // Two rows have the same name: those that say the same are paired first, then those with the same name.
   const isCalledAlike = (one: unknown, row: unknown) =>
     isAlike((one as Fields)[named], (row as Fields)[named])
-  return { sent: was, other: follow(known, was, isCalledAlike), now: follow(is, was, isCalledAlike), id }
+  return { first: was, second: follow(known, was, isCalledAlike), now: follow(is, was, isCalledAlike), id }
 }
 
 export const allKeys = (...all: Rows[]) => [...new Set(all.flatMap((rows) => [...rows.keys()]))]

@@ -9,7 +9,7 @@ export interface Decision {
   shopId?: number
 }
 
-// Of each kind of code: whether it is still good, and the user's answer to whoever shows it.
+// Two calls for each kind of code: is it still valid, and what has the user decided?
 
 /** Another client that waits to be signed in. */
 export const scanCheck = (uuid: string) => uRequest.get('/antechamber/scan/login/check', { uuid })

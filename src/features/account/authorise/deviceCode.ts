@@ -23,7 +23,7 @@ export function useDeviceCode(uuid: string | undefined, { check, confirm }: Code
   }
   verify()
 
-  /** `done` runs once the device has been authorised; from then on the buttons are deaf. */
+  /** `done` runs once the device has been authorised; from then on the buttons take no taps. */
   const confirmLogin = (loading: string, done: () => void) =>
     once(async () => {
       const reply = await whileLoading(loading, () => confirm({ uuid, status: AUTHORISE }))

@@ -18,18 +18,18 @@ export const acceptanceTypes: Choice<string>[] = [
 
 export const isWaiting = ({ status }: AcceptanceItem) => isSame(status, 0)
 
-/** Whether what came was entered, … */
+/** Whether anything was entered of the goods that came. */
 export const hasAccepted = (item: Partial<AcceptanceItem>) =>
   !!(item.number || item.specs || item.supplierName || item.acceptancePicture || item.certificateTicket)
 
-/** … and whether something wrong was. */
+/** Whether a fault of them was entered. */
 export const hasAbnormal = (item: Partial<AcceptanceItem>) =>
   !!(item.exceptionalReason || item.exceptionalPicture)
 
-/** What an item's form begins with: of a declared one that was never accepted, with what was declared. */
+/** What an item's form begins with: what was declared, if the item wasn't accepted yet. */
 export function formOf(item: AcceptanceItem, declared?: boolean) {
   const { oldNumber, oldSpecs, oldSupplierId, oldSupplierName } = item
-  // Uploading the files of what came sets the time of a waiting item, too.
+  // An upload of its files sets the time of a waiting item, too.
   const isNew = declared && !item.number && (!item.updateTime || isWaiting(item))
   const form = isNew
     ? {

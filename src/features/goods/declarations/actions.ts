@@ -3,7 +3,7 @@ import type { Declaration } from './api'
 
 export type DeclarationAction = 'edit' | 'accept' | 'submit' | 'submitStall' | 'review'
 
-/** What a user can do with a declaration, the main step last. */
+/** What a user can do with a declaration, the main step last. `states.ts` names the numbers. */
 export function actionsOf(
   { status, stallDeclarationStatus }: Pick<Declaration, 'status' | 'stallDeclarationStatus'>,
   ofCanteen: boolean,

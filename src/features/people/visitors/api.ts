@@ -34,7 +34,7 @@ export interface VisitorFilter {
 /** The applications. */
 export const visitorList = (query: VisitorFilter & PageRequest) =>
   uRequest.get<PageReply<Visitor> | null>('/visitor/record/page', query)
-/** Those who may enter, or once might. */
+/** Those who may enter, or could earlier. */
 export const visitorListAuth = (query: VisitorFilter & PageRequest) =>
   uRequest.get<PageReply<Visitor> | null>('/visitor/record/authorize/page', query)
 export const visitorDetail = (id: Id) => uRequest.get<Visitor | null>('/visitor/record/detail', { id })
