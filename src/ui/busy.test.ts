@@ -218,7 +218,7 @@ test('a message that still stands gives way to a lost step of the user, but not 
   expect(feedback.toast?.text).toBe(FAILURE)
   hideToast()
   expect(mention(FAILURE)).toBe(true)
-  // What is read after another tap was asked for.
+  // After another tap, a message about a reading may take the place of the older one.
   moveOn()
   expect(mention('暂无数据')).toBe(true)
   expect(feedback.toast?.text).toBe('暂无数据')

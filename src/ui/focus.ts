@@ -5,7 +5,7 @@ export const vFocus = {
   mounted: (element: HTMLElement) => element.querySelector('input')?.focus({ preventScroll: true }),
 }
 
-/** Says why an entry isn't taken, and ends the typing: whatever is typed after that would pass for a new entry. */
+/** Says why an entry is refused, and takes the cursor out of the field: the next keys would make a wrong number. */
 export function refuseEntry(reason: string) {
   ;(document.activeElement as HTMLElement | null)?.blur()
   showToast(reason)

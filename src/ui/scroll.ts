@@ -30,7 +30,7 @@ export function useBarHeight(name: '--above' | '--below', bar: Readonly<ShallowR
   }
   onMounted(appear)
   onBeforeUnmount(leave)
-  // Parts of a page that stay alive out of sight make room for others.
+  // A part of a page that is kept alive while hidden has no bar in view.
   onActivated(appear)
   onDeactivated(leave)
 }

@@ -1,6 +1,6 @@
 type Value = number | string | null
 
-/** Whether there is a figure: where a device was silent, a trend has nothing or a dash. */
+/** Whether a value is a number. For times without a reading, a trend has null, an empty text or a dash. */
 export const isFigure = (value: Value) => value !== null && value !== '' && !Number.isNaN(Number(value))
 
 /**
@@ -16,8 +16,8 @@ export function setSplitNumber(values: Value[], whenEqual = 5) {
 }
 
 /**
- * An axis of just so many steps around the values, each a whole number: small ups and downs stay small, and two axes
- * share their lines. Nothing without values.
+ * An axis with exactly `count` steps around the values, each a whole number: small changes look small, and two axes
+ * share their lines. Undefined without values.
  */
 export function stepsAround(values: Value[], count: number) {
   const numbers = values.filter(isFigure).map(Number)

@@ -24,7 +24,7 @@ export function periodOf(dateType: number): Period {
 export const daysOf = ({ startDate, endDate }: Omit<Period, 'dateType'>, joint = ' ~ ') =>
   startDate === endDate ? endDate : startDate + joint + endDate
 
-/** The fields in which statistics are asked for it. */
+/** The period in the fields of a query for statistics. */
 export const periodQuery = ({ startDate, endDate, dateType }: Period) => ({
   beginTime: startDate,
   endTime: endDate,

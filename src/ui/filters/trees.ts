@@ -4,7 +4,7 @@ export interface TreeNode {
   name?: string
   label?: string
   children?: TreeNode[] | null
-  /** There are branches below, here or with the back end. */
+  /** The node has branches, in `children` or still to be fetched. */
   hasChild?: boolean
 }
 

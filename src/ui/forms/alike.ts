@@ -10,8 +10,8 @@ export const isPresent = (value: unknown) => value !== undefined && value !== nu
 const asText = (value: unknown) => String(value ?? '')
 
 /**
- * A value as everybody would write it: the closing zeros of a decimal, the signs in a whole day and the seconds of a
- * full minute say nothing. Fields begin with it where they allow only so many decimals.
+ * A value in one form, to compare it: "1.50" as "1.5", "08:30:00" as "08:30", "2024.5.1" as "2024-05-01". Fields that
+ * allow only so many decimals begin with it, too.
  */
 export function plainText(value: unknown) {
   const text = asText(value)
@@ -29,5 +29,5 @@ function compare(a: unknown, b: unknown, write: (value: unknown) => string): boo
 /** Whether two values mean the same. It tells whether somebody else has changed a field. */
 export const isAlike = (a: unknown, b: unknown) => compare(a, b, plainText)
 
-/** Whether two values read the same: fields only turn numbers into text, and nothing into an empty one. */
+/** Whether the user has left a value alone: fields only turn numbers into text, and null into an empty text. */
 export const isUntouched = (a: unknown, b: unknown) => compare(a, b, asText)

@@ -2,7 +2,7 @@ import { isOneOf, isSame, type Value } from '@/services/codes'
 
 export interface Choice<Value> {
   text: string
-  /** Where a filter's button shows it. */
+  /** A shorter text for a filter's button. */
   short?: string
   value: Value
 }
@@ -12,10 +12,10 @@ export const yesNo = [
   { text: '否', value: '0' },
 ]
 
-/** What becomes of ticks whose list is closed without a confirmation: they may count all the same. */
+/** Ticks without a confirmation are forgotten, shown again at the next opening, or count as chosen. */
 export type Unconfirmed = 'dropped' | 'kept' | 'counted'
 
-/** What a choice results in: one value or none; of several, a list. */
+/** The result of a choice: a list with `multiple`, else one value, or undefined. */
 export type Chosen<Value, Multiple> = Multiple extends true ? Value[] : Value | undefined
 
 export const choiceOf = <Found extends Choice<string | number>>(
@@ -23,7 +23,7 @@ export const choiceOf = <Found extends Choice<string | number>>(
   code: Value | null | undefined,
 ) => choices.find(({ value }) => isSame(value, code))
 
-/** The chosen values after a tap on one of them, or on another one. */
+/** The chosen values after a tap, which adds a value or takes it out. */
 export const toggled = <Value extends string | number>(chosen: Value[], tapped: Value) =>
   isOneOf(tapped, ...chosen) ? chosen.filter((one) => !isSame(one, tapped)) : [...chosen, tapped]
 

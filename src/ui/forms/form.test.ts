@@ -262,7 +262,7 @@ test('a required choice isn’t marked while its own sheet is open', () => {
   expect(leave(element({ contains: () => false }))).toBeUndefined()
   expect(leave(element(null))).toBe('请输入价格')
   expect(leave(null)).toBe('请输入价格')
-  // The next field of a form that stands in a sheet itself.
+  // The form itself stands in a sheet, and the user goes to its next field.
   expect(leave(element({ contains: () => true }))).toBe('请输入价格')
 })
 

@@ -19,15 +19,15 @@ type FieldName<Form> = (keyof Form & string) | `${string}.${string}`
 /** What is wrong, and with which field; without a field it is only said. */
 type Fault<Form> = [field: FieldName<Form> | '', text: string]
 
-/** Faults among conditions that aren't met. */
+/** A list of faults, with false or empty entries for what is right. */
 export type Faults<Form = object> = (Fault<Form> | false | '' | 0 | null | undefined)[]
 
 export interface FormOptions<Form> {
   /** What an empty form holds, and what a loaded record may lack. */
   initial: Form
   /**
-   * Reads the record that is edited. Until it is there, nothing is saved. It is read again right before it is sent, so
-   * that what others have changed meanwhile stays: it only reads, and tells all that is saved.
+   * Reads the record that is edited. Until it is there, nothing is saved. It is read again right before the form is
+   * sent, to keep the changes of others, so it must change nothing, and return every field that is saved.
    */
   load?: () => Promise<Reply<Partial<Form> | null>>
   /**
@@ -35,7 +35,7 @@ export interface FormOptions<Form> {
    * nothing where that isn't possible, after it has told the user why.
    */
   latest?: () => Promise<Reply<Partial<Form> | null> | void>
-  /** What tells the rows of a list apart that have no id of their own, by the name of the list. */
+  /** For lists whose rows have no id: the field that tells them apart, by the name of the list. */
   rowKeys?: RowKeys
   /**
    * Every possible fault in the order of the checks: `!form.name && ['name', '请输入名称']`. Those of rows come from
@@ -46,11 +46,11 @@ export interface FormOptions<Form> {
   inPlace?: boolean
   /** One message for all faults, besides the marks. */
   wrong?: string
-  /** Reads what a new record begins with, where that isn't known before. */
+  /** Reads the first values of a new record, where the page doesn't know them. */
   begin?: () => Promise<Reply<Partial<Form> | null>>
   /**
-   * Photos and files of the form: it waits for them, and goes without one that failed only if the user says so. By the
-   * names of their fields, `{ rawPicture: photos }`, they show what the record has, and go out with the form.
+   * Photos and files: the form waits for them, and is sent without a failed one only if the user agrees. By the names
+   * of their fields, `{ rawPicture: photos }`, they show the record's photos, and are sent with the form.
    */
   uploads?: Uploads[] | { [Name in keyof Form]?: Photos }
   /**
@@ -62,21 +62,21 @@ export interface FormOptions<Form> {
   outdated?: () => string | void
   /** Sends the form. No reply means that it wasn't sent, say because the user said no. */
   send: (form: Form) => Promise<Reply | void> | void
-  /** Said after `code` 200, or a step that may give the words. */
+  /** The message after `code` 200, or a function that may return it. */
   done?: string | ((reply: Reply) => string | undefined | void)
   /** Takes the place of the back end's words after a refusal; an empty one says nothing. */
   refusal?: string
-  /** Which field a refusal is about, if any: there stand the back end's words, and no message says them. */
+  /** The field that a refusal is about, if any: it shows the back end's words, in place of a message. */
   refusedField?: (reply: Reply) => FieldName<Form> | undefined
   /** How many pages to go back after `code` 200; 0 stays. */
   back?: number
   /** Takes the place of going back, say to show the next step of a long entry, which has a form of its own. */
   next?: (reply: Reply) => void
-  /** How many milliseconds later. */
+  /** How many milliseconds after the reply the page goes back or on. */
   after?: number
 }
 
-/** Whether the user goes on to something else, and not to the sheet that belongs to the field. */
+/** Whether the user leaves the field, and doesn't only open the sheet that belongs to it. */
 function isLeft({ currentTarget, relatedTarget }: Partial<FocusEvent> = {}) {
   const field = currentTarget as Element | null
   const next = relatedTarget as Element | null
@@ -92,7 +92,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   const page = usePage({ refresh: () => load && renew() })
   const sayState = usePageToast(mentionState)
   let shown = beginReading()
-  // So it does after a step that went wrong: what was deleted without an answer, say, is gone.
+  // The same after a step that went wrong: a deletion without an answer, say, may have been done.
   useLook(() => load && record.data && shown.isInDoubt() && renew())
   const { busy, once } = useBusy()
   const form = reactive({}) as Form
@@ -101,8 +101,8 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   const others = useLatest<Form>(options.rowKeys)
   const faults = reactive<Record<string, string | undefined>>({})
   /**
-   * What the back end refused of a field, and what others have made of it. It may be sent like that, but is marked as
-   * long as it stays the same.
+   * Values that the back end has refused, or that others have changed. Their fields are marked until they change, but
+   * may be sent as they are.
    */
   let notes: { fault: Fault<Form>; value: unknown }[] = []
 
@@ -116,7 +116,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     ...Object.fromEntries(photos.map(([name, field]) => [name, keysIn(field)])),
   })
 
-  /** Of several photos each is a row of its own while changes are merged: those that others have added stay. */
+  /** Fields with several photos are merged photo by photo, so that those that others have added stay. */
   const withPhotos = (values: Form, write: (keys: string) => unknown): Form => {
     const several = photos.filter(([, field]) => field.limit > 1)
     const keys = several.map(([name]) => [name, write(String(values[name as keyof Form] ?? ''))])
@@ -125,7 +125,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   const apart = (values: Form) => withPhotos(values, keysOf)
   const joined = (values: Form) => withPhotos(values, (keys) => keys)
 
-  /** A record without gaps. Null is an empty field; one that is absent is as it was `known`, or as in an empty form. */
+  /** Fills the gaps of a record: null becomes an empty field, a missing field gets its value from `known`. */
   function whole(values: Partial<Form> = {}, known = initial): Form {
     const told = Object.entries(values).filter(([, value]) => value !== undefined)
     const empty = (name: string) => initial[name as keyof Form]
@@ -133,18 +133,18 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   }
   function show(values: Form, isAnew = false) {
     for (const name in form) delete form[name]
-    // A field never holds null, which some would show as a word.
+    // Null becomes undefined: some fields would show it as a word.
     Object.assign(
       form,
       JSON.parse(JSON.stringify(values), (_, value) => value ?? undefined),
     )
     for (const [name, field] of photos) {
       const keys = String(values[name as keyof Form] ?? '')
-      // Photos on their way to another record don't come with it.
+      // Photos that are still being uploaded for another record don't stay.
       if (isAnew || keys !== keysIn(field)) field.set(keysOf(keys))
     }
   }
-  /** Another one whenever the form begins anew. */
+  /** Tells one entry from the next: a new object whenever the form begins anew. */
   let entry = {}
   /** Begins anew with these values; what they lack is as in an empty form. */
   function edit(values?: Partial<Form>) {
@@ -156,14 +156,14 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     mark([])
   }
   edit()
-  /** Fills in what is still empty. It counts as the form's own, not as the user's. */
+  /** Fills in what is still empty. That doesn't count as a change by the user. */
   function propose(values: Partial<Form>) {
     const still = Object.entries(values).filter(([name]) => !form[name as keyof Form])
     const proposed = Object.fromEntries(still) as Partial<Form>
     original = JSON.stringify({ ...JSON.parse(original), ...proposed })
     Object.assign(form, proposed)
   }
-  // It isn't read anew like other records: what was typed stays.
+  // Unlike other records, this one isn't read anew by itself: that would replace what was typed.
   const record = createRecord<Partial<Form>>(load ?? begin ?? (async () => ({ code: 200, data: {} })))
   record.read()
   if (load ?? begin) watch(() => record.data, edit, { flush: 'sync' })
@@ -224,7 +224,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     original = JSON.stringify(now)
     show(value)
   }
-  /** Where both have changed the same, he is asked when he saves. */
+  /** Shows what others have changed. If the user has changed the same fields, he is asked when he saves instead. */
   async function renew() {
     if (!record.data) return record.state === 'failed' && record.read()
     const reading = beginReading()
@@ -239,13 +239,13 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     if (!clashes.length && !changesAsShown(joined(value), options).length) adopt(now, joined(value))
   }
 
-  /** Reads the record as it is merged: photos apart. */
+  /** Reads the record in the form in which it is merged: several photos as a list. */
   async function readNow() {
     const reply = await latest!()
     return reply && { ...reply, data: reply.data && apart(whole(reply.data, JSON.parse(original))) }
   }
 
-  /** What goes out; nothing if the record can't be saved like this. */
+  /** The values to send; undefined if the record can't be saved like this. */
   async function toSend() {
     const before: Form = JSON.parse(original)
     const mine = entered()
@@ -264,7 +264,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
       noteChanges(unseen)
       return showToast(text)
     }
-    // What holds for the one's entries and for the other's may not hold for both together.
+    // The entries of two people may each be right, but wrong together.
     if (!isRight()) return
     // Two people may have added more than there is room for: the user sees all of it, and takes out what is too much.
     const countIn = (values: Form, name: string) => keysOf(String(values[name as keyof Form] ?? '')).length
@@ -279,13 +279,13 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     const { uploads = [], send, done, refusal, back = 1, next = () => page.back(back), after = 0 } = current
     notes = []
     const fields = Object.values(uploads)
-    // A photo on its way would pass for a missing one.
+    // A photo that is still being uploaded would be taken for a missing one.
     if (!record.data || isUploading(fields) || !isRight()) return
     if (!(await maySend(fields))) return
     const values = await toSend()
     if (!values) return
     const step = async () => sendForm(entry, () => send(values))
-    // Another button may do more than save what the form shows.
+    // After a lost reply, reading the record tells whether it was saved, but not what another button has done.
     const load = latest && send === options.send ? readNow : undefined
     const reply = await others.send(apart(JSON.parse(original)), apart(values), step, load)
     if (!reply) return
@@ -293,7 +293,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     if (name) note([[name, refusalOf(reply)]])
     if (!accepted(reply, name ? '' : refusal)) return
     page.saved()
-    // Whoever stays goes on from here.
+    // If the page stays open, the next changes begin from here.
     original = JSON.stringify(values)
     const text = typeof done === 'function' ? done(reply) : done
     if (text) showToast(text)

@@ -7,17 +7,17 @@ import { isAlike, isUntouched } from './alike'
 import { changesIn, hasArrived, merge, type Changed } from './merge'
 import type { RowKeys } from './rows'
 
-/** Reads a record as it is now; gives nothing after it has said itself why that isn't possible. */
+/** Reads a record as it is now; returns undefined after it has told the user why that isn't possible. */
 type Load<Value> = () => Promise<Reply<Value | null> | void>
 
 interface Save<Value, Answer> {
-  /** The record as it was when the user began, and as he has left it. */
+  /** The record without the user's changes, and with them. */
   before: Value
   mine: Value
   load: Load<Value>
-  /** Sends it as it is `now`, and with what the user has changed. No reply means that it wasn't sent. */
+  /** Sends `value`, the record as it is `now` with the user's changes. No reply means that it wasn't sent. */
   send: (value: Value, now: Value) => Promise<Answer> | Answer
-  /** The page still holds what was saved before: the user may take it back. */
+  /** The user goes on with the same entry, and may undo what an earlier save has sent. */
   goesOn?: boolean
 }
 
@@ -30,30 +30,30 @@ interface Unheard<Value> {
 /** Said of a record that the back end doesn't have any more. */
 export const GONE = '这条记录已不存在，可能已被删除'
 
-/** Codes, the places of files and the dash of a period that was cleared say nothing to the user. */
+/** Values that the user can't read: codes, the paths of files, the dash of a cleared period. */
 const codes =
   /(Id|Type|Status|State|Mode|Model|Set|Nature|Sample)$|(^|\.)(id|type|status|state|attendance|morningCheck|is[A-Z]\w*)$/
 const files = /(Img|Picture|Sign|Logo)$/
 const isCoded = ({ name, now }: Changed) =>
   codes.test(name) || files.test(name) || /^(\/|https?:|-$)/.test(String(now))
 
-/** Says at a field what somebody else has made of it. */
+/** The words at a field that somebody else has changed. */
 export const wordsFor = (change: Changed) =>
   !change.now || typeof change.now === 'object' || isCoded(change) ? '已被他人修改' : `已被改为${change.now}`
 
-/** Where somebody else has changed the same, the user decides: on the `page` where he saves, if he hasn't left it. */
+/** Asks whether to save over the changes of others, if there are any and the user is still on the `page`. */
 export const maySave = async (clashes: Changed[], page?: OpenPage) =>
   !clashes.length || askUser({ message: '这条记录刚被修改过', confirmText: '继续保存', page })
 
 /** Saves records that go out whole, without writing over what others have changed since the user began. */
 export function useLatest<Value extends object>(rowKeys?: RowKeys) {
-  /** Saves that got no answer: they may still arrive, and the user goes on from there then. */
+  /** Saves that got no answer. If one has arrived after all, the user's next changes begin from it. */
   let unheard: Unheard<Value>[] = []
 
-  /** The record and those of its fields over which the user has decided to save: a refusal takes nothing back. */
+  /** The record and the fields that the user has agreed to save over. After a refusal he isn't asked again. */
   let agreed: { now: Value; names: string[] } | undefined
 
-  /** What others have changed, too, by the names of the fields, after the user would rather look at it again. */
+  /** Marks for the fields that others have changed, too, after the user has chosen not to save over them. */
   const changed = reactive<Record<string, string | undefined>>({})
 
   /** Joins what the user and others have changed since he began. */
@@ -86,7 +86,7 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
     step: () => Promise<Answer> | Answer,
     load?: Load<Value>,
   ) {
-    // The form may go on changing what it has sent.
+    // A copy: the user may go on changing the form.
     const save = JSON.parse(JSON.stringify({ before: now, sent: value }))
     async function look() {
       const reply = await load!()
@@ -94,19 +94,19 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
         reply && { ...reply, data: reply.data && hasArrived(save.before, save.sent, reply.data, rowKeys) }
       )
     }
-    // Without a change nothing tells whether it arrived.
+    // Without a change, the record can't tell whether the save has arrived.
     const isChanged = !isUntouched(now, value)
     const reply = await sendAndLook(
       step,
       load && isChanged ? look : undefined,
       () => isChanged && unheard.push(save),
     )
-    // A refusal says nothing of an earlier try.
+    // After a refusal, an earlier save without an answer may still arrive.
     if (reply?.code === 200) begin()
     return reply
   }
 
-  /** The user begins anew, with the record as the page shows it. Nothing said of the one before holds for it. */
+  /** The user begins anew with the record that the page shows: earlier saves and marks are forgotten. */
   function begin() {
     unheard = []
     for (const name in changed) delete changed[name]

@@ -1,10 +1,10 @@
 import { isAlike, isPresent, isRecord, isUntouched, asList, type Fields } from './alike'
 import { allKeys, holds, orderOf, pairRows, type RowKeys, type Rows } from './rows'
 
-/** From one day to another: two values that belong together. */
+/** Two days, from and to, which are compared as one value. */
 const isPeriod = (list: unknown) =>
   asList(list).length === 2 && asList(list).every((day) => /^\d{4}\D\d/.test(String(day)))
-/** Whether the rows of these are compared one by one. An empty list may come as none. */
+/** Whether these are lists, to be compared row by row. An empty list may come as null. */
 const areLists = (...lists: unknown[]) =>
   lists.some(Array.isArray) &&
   lists.every((list) => Array.isArray(list) || !isPresent(list)) &&
@@ -60,7 +60,7 @@ export function merge<Value>(before: Value, mine: Value, now: Value, rowKeys: Ro
   ) {
     const { first: old, second: own, now: is, id } = pairRows(before, mine, now, rowKeys[path.at(-1)!])
     const hasNew = (rows: Rows) => allKeys(rows).some((key) => !old.has(key))
-    // A row without an id that neither of them has any more may have become one of his and one of theirs.
+    // A row without an id that is in neither list any more may have been changed by both, into two different rows.
     const isSplit = [...old].some(
       ([key, row]) => isRecord(row) && !key.startsWith('=') && !own.has(key) && !is.has(key),
     )
@@ -72,7 +72,7 @@ export function merge<Value>(before: Value, mine: Value, now: Value, rowKeys: Ro
     const [first, his, theirs] = [orderOf(old, own, is), orderOf(own, old, is), orderOf(is, old, own)]
     const isSorted = his !== first
     if (isSorted && theirs !== first && his !== theirs) clash()
-    // Whoever hasn't touched the order keeps the one that it has now.
+    // If the user hasn't changed the order, the rows keep the one that is stored now.
     const keys = isSorted || theirs === first ? allKeys(own, is) : allKeys(is, own)
     return keys.flatMap((key) => {
       const [was, row, stored] = [old.get(key), own.get(key), is.get(key)]
@@ -89,8 +89,8 @@ export function merge<Value>(before: Value, mine: Value, now: Value, rowKeys: Ro
 }
 
 /**
- * Whether a save has arrived that got no answer: all that it changed from `before` to `sent` is there `now`, new rows
- * with whatever id they have got.
+ * Whether a save without an answer has arrived: all that it changed from `before` to `sent` is there `now`. New rows
+ * may have any id.
  */
 export function hasArrived(
   before: unknown,
@@ -111,7 +111,7 @@ export function hasArrived(
     if (isSorted && orderOf(own, is) !== orderOf(is, own)) return false
     return allKeys(old, own).every((key) => {
       const [was, row, stored] = [old.get(key), own.get(key), is.get(key)]
-      // What this save left alone, somebody else may have deleted.
+      // Rows that this save didn't change tell nothing: somebody else may have deleted them.
       if (old.has(key) && own.has(key) && isUntouched(was, row)) return true
       if (!own.has(key) || !is.has(key)) return own.has(key) === is.has(key)
       return old.has(key) ? hasArrived(was, row, stored, rowKeys) : holds(stored, row, id)
@@ -123,6 +123,6 @@ export function hasArrived(
       hasArrived(before[field], sent[field], now[field], rowKeys, field),
     )
   }
-  // Where only the signs were changed, 1.1 into 1.10 say, these count.
+  // If only the way of writing has changed, from 1.1 to 1.10 say, the texts are compared as they are.
   return (isAlike(before, sent) ? isUntouched : isAlike)(sent, now)
 }

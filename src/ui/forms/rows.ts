@@ -1,12 +1,12 @@
 import { isAlike, isPresent, isRecord, plainText, type Fields } from './alike'
 
 /**
- * What rows without an id of their own are called by, by the name of their list: `{ topics: 'topicId' }`. Without it, a
- * row is what it says, and a changed one is another one.
+ * The field that tells rows without an id apart, by the name of their list: `{ topics: 'topicId' }`. Without it, rows
+ * are told apart by their content, and a changed row counts as a new one.
  */
 export type RowKeys = Record<string, string>
 
-/** Rows by what tells them apart. */
+/** Rows by their keys, made of their id or their content. */
 export type Rows = Map<string, unknown>
 
 /** Whether no two rows of a list have the same in a field. */
@@ -18,7 +18,7 @@ const tellsApart = (name: string) => (list: unknown[]) => {
 /** The field that tells the rows of a list apart: their own id, or another one that no two of them share. */
 function idOf(now: unknown[], ...others: unknown[][]) {
   const rows = [now, ...others].flat().filter(isRecord)
-  // Rows that were copied in a form still have the id of the other one.
+  // A row that was copied in a form still has the id of the first one.
   const listsWith = (name: string) => (name === 'id' ? [now] : [now, ...others])
   return ['id', ...rows.flatMap(Object.keys)].find(
     (name) =>
@@ -28,7 +28,7 @@ function idOf(now: unknown[], ...others: unknown[][]) {
   )
 }
 
-/** What a row says, whatever signs it is written with. */
+/** The content of a row as text, the same for "1.50" and "1.5". */
 const textOf = (row: unknown): string =>
   typeof row === 'object' && row
     ? Object.keys(row)
@@ -48,7 +48,7 @@ function byKey(rows: unknown[], id?: string) {
   return all
 }
 
-/** Whether what is stored holds all that was entered, whatever the back end has added. What it never tells says nothing. */
+/** Whether all that was entered is stored. Fields that the back end has added, or never returns, don't count. */
 export function holds(stored: unknown, entered: unknown, id = 'id'): boolean {
   if (Array.isArray(stored) && Array.isArray(entered))
     return stored.length === entered.length && entered.every((one, i) => holds(stored[i], one))

@@ -100,7 +100,7 @@ const changes: Record<string, (form: Stock, place: number) => unknown> = {
   'types a place': (form) => (form.place = text()),
   'types a remark': (form) => (form.remark = text()),
   'adds a line': ({ lines }) => lines.push({ name: text(), number: text() }),
-  // With the id of the other one, as lines of an earlier record come.
+  // The copy keeps the id of the first line, as in forms that begin with an earlier record.
   'copies a line': ({ lines }, place) =>
     lines[place] && lines.push({ ...lines[place], name: text(), number: text() }),
   'changes a line': ({ lines }, place) => lines[place] && (lines[place].number = text()),
@@ -133,7 +133,7 @@ test('what two people enter is stored once, whatever becomes of their saves', as
     }
     const people = [await begin(), await begin()]
 
-    /** Tells whether he was told that it is done. */
+    /** Presses "save", and tells whether the form has reported success. */
     async function press({ save }: (typeof people)[0], fate: Fate) {
       back.fate = fate
       const done = vi.fn()
@@ -143,7 +143,7 @@ test('what two people enter is stored once, whatever becomes of their saves', as
       return done.mock.calls.length > 0
     }
 
-    /** What one of them was allowed to take out is gone, also if the other one had entered it. */
+    /** Texts that one person has deleted are no longer expected, also if the other one had entered them. */
     function forget(before: string[], { entered }: (typeof people)[0]) {
       const now = textsIn(back.record)
       for (const text of before) if (!now.includes(text)) entered.delete(text)
@@ -172,7 +172,7 @@ test('what two people enter is stored once, whatever becomes of their saves', as
         const isDone = await press(me, fate)
         if (back.late) back.late.from ??= me
         me.wasAsked ||= vi.mocked(askUser).mock.calls.length > 0
-        // Nobody is asked about what he has saved himself.
+        // Somebody who works alone is never asked about his own changes.
         expect(me.wasAsked && !hasCompany).toBe(false)
         if (!isDone) continue
 

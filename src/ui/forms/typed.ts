@@ -7,7 +7,7 @@ const toHalfWidth = (text: string) =>
     .replaceAll('。', '.')
     .trim()
 
-/** A number as it was typed, also while it isn't complete; undefined if it is none. */
+/** A number as it was typed, also while it isn't complete; undefined for any other text. */
 export function typedNumber(text: string, whole = false) {
   const number = toHalfWidth(text)
   return (whole ? /^\d*$/ : /^-?\d*\.?\d*$/).test(number) ? number : undefined
@@ -17,7 +17,7 @@ export function typedNumber(text: string, whole = false) {
 export const digitsOf = (text: string, limit = Infinity) =>
   toHalfWidth(text)
     .replace(/\D/g, '')
-    // Contacts write the code of the country before it.
+    // Numbers from the phone's contacts may begin with the code of the country.
     .replace(/^(00)?86(?=1\d{10}$)/, '')
     .slice(0, limit)
 
@@ -29,15 +29,15 @@ function rewrite(input: HTMLInputElement, text: string) {
 }
 
 interface Rules {
-  /** How many signs have room. */
+  /** How many characters are allowed. */
   limit: () => number
   /** The page says itself what is wrong with a number. */
   checked: () => boolean
 }
 
 /**
- * Reads what is typed, pasted or composed in the number and phone fields of an area, before the fields do. What is no
- * number is refused whole: without the signs that don't belong there, it would be another number.
+ * Reads what is typed, pasted or composed in the number and phone fields of an area, before the fields do. A text that
+ * isn't a number is refused as a whole: without its wrong characters it might be another number.
  */
 export function readNumbers(area: HTMLElement, { limit, checked }: Partial<Rules> = {}) {
   let before = ''
@@ -58,7 +58,7 @@ export function readNumbers(area: HTMLElement, { limit, checked }: Partial<Rules
     input.value = before
     refuseEntry(number ? `最多输入${room}位` : whole ? '只能输入整数' : '只能输入数字')
   }
-  /** A point or a sign alone is no number. */
+  /** Empties a field that holds only a point or a sign. */
   function leave({ target }: Event) {
     const input = target as HTMLInputElement
     if (!input.inputMode || !/^[-.]+$/.test(input.value)) return

@@ -13,8 +13,8 @@ const roomOf = ({ maxlength, modelValue }: Props) =>
   maxlength ? Math.max(Number(maxlength), [...String(modelValue ?? '')].length) : undefined
 
 /**
- * With `v-model.trim` the page gets a text without the blanks around it. While somebody types, they stay in the field:
- * without them, the next letters would land elsewhere.
+ * With `v-model.trim` the page gets a text without the blanks around it. While somebody types, the field keeps them:
+ * without the blank, the next word would be joined to the last one.
  */
 function keepBlanks(field: HTMLElement) {
   let typed = ''
@@ -26,8 +26,8 @@ function keepBlanks(field: HTMLElement) {
 const isInput = (target: EventTarget | null) => target instanceof HTMLInputElement && !target.readOnly
 
 /**
- * The tap that begins an entry lands beside a short text at the right, and would put the cursor before it: it goes to
- * the end. A number is selected, so that the next one takes its place. Further taps put the cursor where they land.
+ * The first tap on a field may land left of its short text, and would put the cursor before it: the cursor goes to the
+ * end. A number is selected, so that typing replaces it. Further taps put the cursor where they land.
  */
 function beginAtEnd(field: HTMLElement) {
   let begins = false
@@ -60,7 +60,7 @@ const setup: Setup = (props, context) => {
       return name === 'modelValue' ? shown(target.modelValue) : target[name]
     },
   })
-  // It puts the text into the field when that is mounted: what looks at the text there comes after it.
+  // Vant puts the text into the field in its own `onMounted`: this one is registered after it, and finds the text.
   const render = VantField.setup!(own, context)
   onMounted(() => {
     const element = field.proxy!.$el as HTMLElement

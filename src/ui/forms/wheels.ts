@@ -17,7 +17,7 @@ export interface Wheel {
   options: { text: string; value: string }[]
 }
 
-/** Without a year, those of the month in this one. */
+/** The days of a month; without a year, those in the current one. */
 function daysIn(parts: Unit[], values: number[]) {
   const year = parts[0] === 'YYYY' ? values[0] : new Date().getFullYear()
   return new Date(year, values[parts.indexOf('MM')], 0).getDate()

@@ -14,7 +14,7 @@ interface ListOptions<Data, Filter extends object, Row> {
   keyOf?: (row: Row) => string | number | undefined
   /** Null leaves the size to the back end. */
   size?: number | null
-  /** What a further page is asked for besides: the last row and the number of pages tell it. */
+  /** Further fields of the query for the next page, made from the last row and the number of pages. */
   after?: (last: Row, pages: number) => object
   /** What tells the end: the number of pages (the usual), the number of rows, or a page without rows. */
   end?: 'pages' | 'total' | 'emptyPage'
@@ -22,7 +22,7 @@ interface ListOptions<Data, Filter extends object, Row> {
   read?: (data: Data) => PageReply<Row>
   /** Takes the place of the back end's words where a page is refused. */
   refusal?: string
-  /** A refused page is not spoken of; it can be asked for again. */
+  /** No message tells that a page was refused; the user can ask for it again. */
   quiet?: boolean
 }
 
@@ -50,9 +50,9 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   let left = 0
   let filter = {} as Filter
   const asked = ref('')
-  /** The filter that the rows answer. */
+  /** The filter whose rows are shown. */
   const answered = ref('')
-  /** The rows from the first one on are asked for, and haven't come yet. */
+  /** The list is being read from its first page on. */
   const beginning = ref(false)
   let question = 0
   /** When the rows were asked for. */
@@ -74,7 +74,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
     return key !== undefined && String(key) === String(keyOf(other))
   }
 
-  /** Asks for the next page; or for all that are shown, one after another, whose rows then come together. */
+  /** Reads the next page; with `anew` all pages that are shown, whose rows are then replaced together. */
   async function ask(anew = beginning.value, quiet = options.quiet): Promise<void> {
     const mine = ++question
     const reading = beginReading()
@@ -110,7 +110,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
         const added = records.filter((row) => !found.some(sameAs(row)))
         found = [...found, ...added]
         const sum = Number(answer?.total ?? found.length)
-        // Whatever the back end counts: a page behind the others that adds nothing is the last one.
+        // A further page without new rows ends the list, even if the back end counts more.
         const isOver = !added.length && current > (anew ? 1 : page)
         const more =
           !isOver &&
@@ -121,7 +121,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
           }[end]
         if (more && current < until) {
           if (isSeen()) continue
-          // The user has gone on: the rest is read when he comes back.
+          // The user has left the page: the rest is read when he comes back.
           return fail()
         }
 
@@ -139,7 +139,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
       }
     } catch (error) {
       if (mine === question) fail()
-      // Of a failed call the client has told the user.
+      // The client has already told the user about a failed call.
       if (!(error instanceof CallFailed)) throw error
     }
   }
@@ -155,7 +155,7 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   useLook(() => {
     const isBeginning = beginning.value && state.value === 'loading'
     if (state.value === 'idle' || isBeginning) return
-    // The user still reads why the step went wrong.
+    // Without a message: the user still reads why the step went wrong.
     if (shown.isInDoubt()) ask(true, true)
     else if (state.value === 'failed') ask(undefined, true)
   })
@@ -204,17 +204,17 @@ export interface PagedList<Row> {
   /** A page may change a row in place, say to mark it read. */
   rows: Row[]
   keyOf: (row: Row) => string | number | undefined
-  /** The one row that the user has picked; it stays while its list is read anew, and goes with further rows. */
+  /** The row that the user has picked. It stays when the list is read anew, but not when a further page is. */
   picked?: Row
   state: 'idle' | 'loading' | 'more' | 'end' | 'failed'
   /** Why the last page was refused. */
   reason?: string
   total: number
-  /** How many pages there are, as the first one tells; 1 before. */
+  /** How many pages the back end has, as it says with the first one; 1 until then. */
   pages: number
   /** Nothing to show yet, and an answer is on its way. */
   starting: boolean
-  /** The rows still answer the filter before. */
+  /** The rows are still those of the filter before. */
   stale: boolean
   /** The rows are being read anew for the same filter: others may take their places. */
   renewing: boolean

@@ -3,11 +3,11 @@ import { mention, showToast } from '@/services/feedback'
 import { usePageToast } from '@/services/page'
 
 /**
- * What is ticked is what is seen. When a list has been read anew, its page takes out what was ticked and isn't among the
- * rows any more, and has the user told here by name.
+ * Only rows that are seen may be ticked. When a list was read anew, its page removes the ticks of rows that are gone,
+ * and tells the user their names with this.
  */
 export function useGoneTicks() {
-  // Why a step was refused is read first.
+  // If another message is open, a refusal say, this one follows it.
   const say = usePageToast((text) => mention(text) || showToast(text, { delay: 2000 }))
   return (names: (Value | undefined)[]) => {
     if (names.length) say(`${names.filter(isSet).join('、')}已不在列表中，已取消选择`)

@@ -1,6 +1,6 @@
 import { createApp } from 'vue'
 
-/** What comes of it: the part that was chosen, nothing, or the wish for another photo. */
+/** The part that was chosen, 'another' if the user wants another photo, or undefined if he gave up. */
 export type Cropped = File | 'another' | undefined
 
 /**

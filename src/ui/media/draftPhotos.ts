@@ -27,7 +27,7 @@ export function useDraftPhotos(draft: string) {
   })
 
   return {
-    /** The photos of one field. `keys` are those that the draft holds; the newest page says what becomes of others. */
+    /** The photos of one field. `keys` are those in the draft. The page opened last sets the `options`. */
     field(id: number | string, options: PhotoOptions, keys: string[], thumbs: string[] = []): Photos {
       const known = own.fields.get(String(id))
       if (known) {

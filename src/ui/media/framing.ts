@@ -2,7 +2,7 @@
  * What a framed page may do. One that could run scripts in the app's own origin would have the session, and with it all
  * that the user can do. So:
  * - a page of another host runs as itself, with what it stores there;
- * - a page of the app's own host, a stored file say, runs as nobody;
+ * - a page of the app's own host, a stored file say, runs without an origin, and so without the session;
  * - a page that comes with the app, in `public/hybrid`, may reach the app.
  * Which other hosts are framed at all, `scripts/policy.ts` says.
  */

@@ -6,7 +6,7 @@ import { usePage } from '@/services/page'
 export function useLandscape() {
   const wide = ref(false)
   const turn = () => turnScreen(wide.value ? 'landscape' : 'portrait')
-  // At once, since nothing follows when the page is being closed.
+  // At once ('sync'), since a later watcher no longer runs when the page is being closed.
   watch(wide, turn, { flush: 'sync' })
   usePage({
     show: () => void (wide.value && turn()),

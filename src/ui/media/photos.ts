@@ -53,9 +53,9 @@ export interface PhotoOptions {
   shown?: (file: File) => boolean
   /** Widest picture that is sent; 0 sends them as they are. */
   maxWidth?: number
-  /** Pictures up to this size are sent as they are, larger ones only as large. */
+  /** Pictures up to this size are sent as they are, larger ones are made smaller. */
   maxBytes?: number
-  /** Larger ones are refused. */
+  /** Larger files are refused. */
   megabytes?: number
   /** The user chooses a part of this ratio, width to height, before it is sent. For a single photo. */
   crop?: number
@@ -183,7 +183,7 @@ export function usePhotos(options: PhotoOptions) {
     photo.url = URL.createObjectURL(file)
   }
 
-  /** Tells whether there are new photos now. */
+  /** Adds the picked files and uploads them. Tells whether there are new photos. */
   function queue(picked: File[], before?: Photo) {
     const files = picked.filter(({ size }) => size <= megabytes * 1024 * 1024)
     if (files.length < picked.length) showToast(texts.large)
@@ -235,7 +235,7 @@ export function usePhotos(options: PhotoOptions) {
     photos,
     limit,
     crop,
-    /** What is wrong with them: the form says it. */
+    /** What is wrong with the photos. The form sets it. */
     fault: undefined as string | undefined,
     /** Some photo isn't stored yet: nothing may be sent. */
     uploading,

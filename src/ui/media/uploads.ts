@@ -1,10 +1,10 @@
 import { askUser, showToast } from '@/services/feedback'
 import type { Photos } from './photos'
 
-/** What sending has to know of a field's photos. */
+/** What a page has to know of a field's photos before it sends them. */
 export type Uploads = Pick<Photos, 'uploading' | 'failed' | 'retry' | 'idle'>
 
-/** Whether a photo is still on its way; then the user reads that. */
+/** Whether a photo is still being uploaded; if so, the user is told. */
 export function isUploading(fields: Uploads[], wait = '图片正在上传中，请稍后再试') {
   const waits = fields.some(({ uploading }) => uploading)
   if (waits) showToast(wait)

@@ -9,8 +9,9 @@ const QUICK = 300
 type Load<Data> = () => Promise<Reply<Data | null>>
 
 /**
- * One record that a page shows, read at once; a refused or failed one can be asked for again. It is also read again when
- * a step leaves it in doubt: what the user types, ticks or arranges belongs in a form, or in a `createRecord`.
+ * One record that a page shows, read at once; a refused or failed one can be asked for again. It is also read again
+ * after a step that was refused or got no answer, so what the user types, ticks or arranges belongs in a form, or in a
+ * `createRecord`.
  */
 export function useRecord<Data>(load: Load<Data>, refusal?: string) {
   const record = createRecord(load, refusal, true)
@@ -26,8 +27,8 @@ export function useFreshRecord<Data>(load: Load<Data>, refusal?: string) {
 }
 
 /**
- * A record that is read only when it is told to, or when a step leaves it `inDoubt`. `refusal` takes the place of the
- * back end's words; an empty one shows no message.
+ * A record that is read only when the page says so; with `inDoubt` also after a step that was refused or got no answer.
+ * `refusal` takes the place of the back end's words; an empty one shows no message.
  */
 export function createRecord<Data>(load: Load<Data>, refusal?: string, inDoubt = false): LoadedRecord<Data> {
   const data = ref() as Ref<Data | undefined>
@@ -55,21 +56,21 @@ export function createRecord<Data>(load: Load<Data>, refusal?: string, inDoubt =
         state.value = 'ready'
         return
       }
-      // It is gone; of a refusal nobody knows.
+      // The record is gone. After a refusal it may still be there, and stays.
       if (agreed) data.value = undefined
       reason.value = refusal || (agreed ? '暂无数据' : refusalOf(reply))
       if (!quiet) say(reason.value)
       state.value = 'failed'
     } catch (error) {
       if (mine === question) state.value = 'failed'
-      // Of a failed call the client has told the user.
+      // The client has already told the user about a failed call.
       if (!(error instanceof CallFailed)) throw error
     }
   }
   const read = () => ask()
   useLook(() => {
     const isOnItsWay = question > 0 && state.value === 'loading'
-    // The user still reads why the step went wrong.
+    // Without a message: the user still reads why the step went wrong.
     if (!isOnItsWay && (state.value === 'failed' || (inDoubt && shown.isInDoubt()))) ask(true)
   })
 
