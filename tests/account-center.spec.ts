@@ -181,11 +181,13 @@ test('the guide stays away once it was dismissed on the phone, or skipped for go
   await app.open(CENTRE)
   const guide = dialog(page, '开启微信绑定 ~ 快速扫码登入')
   await expect(guide).toBeVisible()
-  await page.mouse.click(180, 60)
-  await expect(guide).toBeHidden()
-
-  await page.evaluate(() => sessionStorage.removeItem('tabbar:center:storageShow'))
-  await page.reload()
+  for (const wave of [() => page.mouse.click(180, 60), () => page.keyboard.press('Escape')]) {
+    await expect(guide).toBeVisible()
+    await wave()
+    await expect(guide).toBeHidden()
+    await page.evaluate(() => sessionStorage.removeItem('tabbar:center:storageShow'))
+    await page.reload()
+  }
   await Promise.all([page.waitForResponse('**/system/user/unbind/wx/skip'), button(page, '跳过').click()])
   const [check] = await Promise.all([page.waitForResponse(`**${wechatCheck}`), page.reload()])
   expect((await check.json()).data.skipFlag).toBe('1')

@@ -18,6 +18,8 @@ test('a choice field opens by its keys, its sheet keeps the focus and gives it b
   // The way home, then the field; the text in it is no stop of its own.
   await press(page, 'Tab', 'Tab')
   await expect(field).toBeFocused()
+  // What answers the keys comes with the first one.
+  await expect(page.locator('html')).toHaveClass(/by-keys/)
   for (const key of ['Enter', 'Space', 'ArrowDown']) {
     await press(page, key)
     const sheet = dialog(page, '问题类型')
@@ -89,6 +91,17 @@ test('a question takes the focus; a key that is held down doesn’t answer it', 
   await expect(question).toBeHidden()
   await expect(shift).toBeFocused()
   await expect(shift).toBeChecked()
+  expect(sent).toHaveLength(0)
+})
+
+test('Enter deletes nothing that wasn’t read', async ({ app, page }) => {
+  const sent = app.watch('/shop/stall/delete')
+  await app.open('/pages/shop/stall/detail/index?stallId=5')
+  await button(page, '删除档口').press('Enter')
+  const question = page.locator('.van-dialog')
+  await expect(question.getByRole('button', { name: '取消' })).toBeFocused()
+  await press(page, 'Enter')
+  await expect(question).toBeHidden()
   expect(sent).toHaveLength(0)
 })
 

@@ -50,7 +50,8 @@ function enter(layer: HTMLElement) {
   if (cross) Object.assign(cross, { tabIndex: 0, ariaLabel: '关闭' })
   if (layer.contains(document.activeElement)) return
   layer.tabIndex = -1
-  giveFocus(layer)
+  // Enter answers a question: an unread one mustn't delete anything.
+  giveFocus(layer.querySelector<HTMLElement>('.asks-danger .van-dialog__cancel') ?? layer)
 }
 
 let shut: HTMLElement[] = []
