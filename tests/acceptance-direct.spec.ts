@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, expectPage, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const folder = '/pages/traceability/warehous-acceptance'
@@ -164,6 +164,20 @@ test('a chosen day that got lost goes out before more goods are added', async ({
   await button(page, '新增验收').click()
   await expectPage(page, DIRECT)
   await expect.poll(() => dated[0]?.json).toMatchObject({ shopId: 1, createTime: '2026-12-30' })
+})
+
+test('a chosen day that is refused doesn’t hold back the goods', async ({ app, page }) => {
+  const sent = app.watch('/acceptance/update')
+  const record = { noAcceptance: 0, onAcceptance: 2, status: 0 }
+  await app.answer('/acceptance/list', { code: 200, data: { records: [record] } })
+  await app.answer('/acceptance/update', { code: 500, message: '该日期已结账' })
+  await app.open(`${DETAIL}?acceptanceId=6052&createTime=2026-12-30`)
+  await button(page, '台账提交').click()
+  await expect(toast(page)).toHaveText('该日期已结账')
+  await app.answer('/acceptance/update', { code: 200 })
+  await dialog(page, '验收日期未能改为2026-12-30').getByRole('button', { name: '仍要提交' }).click()
+  await expectPage(page, /^(?!.*warehous-acceptance-detail)/)
+  expect(sent.map(({ json }) => json.status)).toEqual([undefined, 1])
 })
 
 test('of two items with the same material, both stay', async ({ app, page }) => {
