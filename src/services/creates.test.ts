@@ -93,6 +93,15 @@ test('an entry is there only if all of it is, wherever in a long list', async ()
   expect((await find(520)).data).toBeUndefined()
 })
 
+test('where the back end doesn’t tell how many rows there are, a page that isn’t full is the last one', async () => {
+  const read = vi.fn(async ({ current }) => ({
+    code: 200,
+    data: { records: current === 1 ? [{ id: 1 }] : [] },
+  }))
+  expect((await allRows(read)).data).toHaveLength(1)
+  expect(read).toHaveBeenCalledOnce()
+})
+
 test('where no list tells, or it was edited meanwhile, the user decides; after his no nothing is sent', async () => {
   for (const { dishes, add, lose } of [kitchen(), kitchen({}, false)]) {
     await lose({ name: '番茄' })

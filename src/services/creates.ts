@@ -4,14 +4,19 @@ import { CallFailed, type PageReply, type PageRequest, type Reply } from './http
 import { topPage } from './navigation'
 import { sendAndLook } from './sending'
 
-/** Every row of a list that comes page by page: the back end may send fewer at once than it was asked for. */
+/**
+ * Every row of a list that comes page by page. The back end may send fewer at once than it was asked for; where it
+ * doesn't tell how many there are, such a page is the last one.
+ */
 export async function allRows<Row>(read: (page: PageRequest) => Promise<Reply<PageReply<Row> | null>>) {
   const rows: Row[] = []
+  const size = 500
   for (let current = 1; ; current++) {
-    const reply = await read({ current, size: 500 })
-    const { records = [], total = Infinity } = reply.data ?? {}
+    const reply = await read({ current, size })
+    const { records = [], total } = reply.data ?? {}
     rows.push(...records)
-    if (reply.code !== 200 || !records.length || rows.length >= total) return { ...reply, data: rows }
+    const isLast = total == null ? records.length < size : rows.length >= total
+    if (reply.code !== 200 || !records.length || isLast) return { ...reply, data: rows }
   }
 }
 
