@@ -471,3 +471,18 @@ test('whoever has yet to choose a store is led there, and nothing is counted bef
   await expectPage(page, '/pages/tabbar/shops/index')
   expect(counted).toHaveLength(0)
 })
+
+test('a tap on the scenes shows that it waits for them', async ({ page, app }) => {
+  await app.open(home)
+  await expect(gauge(page)).toBeVisible()
+  const answer = await app.hold('/shop/scene/device/list')
+  const waiting = page.getByText('加载中')
+  await expect(waiting).toBeHidden()
+  await top(page)
+    .getByRole('button', { name: /^智慧场景/ })
+    .click()
+  await expect(waiting).toBeVisible()
+  answer()
+  await expectPage(page, '/pages/wisdom/wisdom-space/index/index')
+  await expect(waiting).toBeHidden()
+})

@@ -1,4 +1,4 @@
-import { tellUser } from '@/services/feedback'
+import { tellUser, whileLoading } from '@/services/feedback'
 import { accepted } from '@/services/http'
 import { openPage, topPage } from '@/services/navigation'
 import { chosenShop } from '@/services/shop'
@@ -7,7 +7,8 @@ import { spaceSwiper } from './spaces'
 /** Opens the chosen store's smart scenes; where there are none yet, says what to do first. */
 export async function openScenes() {
   const opener = topPage.value
-  const reply = await spaceSwiper(chosenShop().shopId)
+  const read = () => spaceSwiper(chosenShop().shopId)
+  const reply = await whileLoading('加载中', read, { mask: false, delay: 300 })
   // The user has gone on in the meantime.
   if (topPage.value !== opener) return
   if (!accepted(reply)) return
