@@ -52,6 +52,8 @@ test('an air switch gets a name beside others that have none', async ({ app, pag
   await dialog(page, '修改设备名称').getByLabel('设备名称').fill('绞肉机')
   await dialog(page, '修改设备名称').getByRole('button', { name: '确定' }).click()
   await expect(toast(page)).toHaveText('修改成功')
+  // The page reads the names again: the test mustn't end in the middle of an answer.
+  await page.unrouteAll({ behavior: 'ignoreErrors' })
 })
 
 test('a camera counts guests, another one shows how full each region is', async ({ app, page }) => {

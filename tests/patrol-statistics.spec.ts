@@ -31,8 +31,10 @@ test('patrols are counted by period, kind, department and store', async ({ app, 
 
   await button(page, '门店组织').click()
   await page.getByRole('button', { name: '幼儿园', exact: true }).click()
+  // The message stands only for a moment.
+  const said = expect(toast(page)).toHaveText('未查询到该巡检员信息')
   await page.getByRole('button', { name: '全部', exact: true }).click()
-  await expect(toast(page)).toHaveText('未查询到该巡检员信息')
+  await said
   expect(last().structureId).toBe('9002')
   // Zero was counted; the rest was left out.
   await expect(section('巡店次数')).toContainText('0督导人数')
