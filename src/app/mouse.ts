@@ -1,7 +1,7 @@
 import '@vant/touch-emulator'
 
-// Where there is no touch screen, a mouse signs, swipes and turns wheels as a finger does. A finger that has moved taps
-// nothing when it leaves: nor does a mouse.
+// Where there is no touch screen, a mouse signs, swipes and turns wheels as a finger does. After a
+// swipe a finger taps nothing: nor does a mouse.
 
 let start = { x: 0, y: 0 }
 window.addEventListener('mousedown', ({ clientX: x, clientY: y }) => (start = { x, y }), true)

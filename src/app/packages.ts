@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 
-/** A page that its package doesn't bring along is there as what fetches it. */
+/** Its pages by their files. A page that isn't part of the package's chunk is a function that fetches it. */
 type PagePackage = Record<string, Component | (() => Promise<Component>)>
 
 /** Each package of pages is one chunk, fetched when one of its pages is first opened. */

@@ -18,6 +18,6 @@ export async function storageUserInfo() {
   const user = userInfoOf(data)
   if (user.roleKey !== before.roleKey && !holdsEntries())
     beginAnew({ token, user, shop: storedShop(), hasOneShop: !!hasOneShop.read() }, HOME)
-  // What is written last is where the next window begins: that is a choice, not a mere look.
+  // The next window begins with what was written last, so nothing is written that hasn't changed.
   else if (JSON.stringify(user) !== JSON.stringify(before)) storeUser(user)
 }

@@ -46,7 +46,7 @@ function openDraft(name: DraftName): ServerDraft<unknown> {
     return uRequest.post('/common/storage/check/data', { redisKey: name, redisData, expired: 7 })
   }
   const remove = () => uRequest.post(pathTo`/common/storage/del/${name}`, {})
-  /** Removes it as it is known now: by the time that this goes out again, another phone may have begun anew. */
+  /** Removes only the draft that is known now: if this goes out again later, another phone may have begun a new one. */
   function removal() {
     let removed: string | undefined
     return async () => {
@@ -57,7 +57,7 @@ function openDraft(name: DraftName): ServerDraft<unknown> {
   }
 
   let refused = false
-  /** What is refused isn't stored: it goes out again, as what gets lost does. Of a second refusal the user is told. */
+  /** What was refused goes out once more, as what got lost does. After a second refusal the user is told. */
   async function insist(call: Promise<Reply>) {
     const reply = await call
     const again = refused

@@ -19,7 +19,7 @@ export const openQuestion = computed<AskedQuestion | undefined>(() => questions[
 /** The loading indicator and the toast are two layers: hiding the one never swallows the other. */
 const state = reactive({
   loading: computed(() => {
-    // Whoever leaves the page leaves its indicator behind. A step that asks can't go on under its own mask.
+    // Each page shows only its own steps, and none while a question is open: their mask would cover it.
     const shown = steps.filter(({ page }) => page === topPage.value)
     return shown.length && !openQuestion.value
       ? { text: shown[shown.length - 1].text, mask: shown.some(({ mask }) => mask) }
@@ -86,9 +86,9 @@ export function showToast(text: string | undefined | null, options: ToastOptions
   else show()
 }
 
-/** How many steps run that tell themselves what becomes of them. */
+/** How many steps run that tell the user themselves how they end. */
 let quiet = 0
-/** Runs a step during which nothing is mentioned. */
+/** Runs a step during which `mention` says nothing. */
 export async function quietly<Result>(step: () => Promise<Result>) {
   quiet++
   try {

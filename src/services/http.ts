@@ -86,7 +86,7 @@ export function accepted(reply: Reply, words = refusalOf(reply)) {
   return false
 }
 
-/** Says what a record was found to be: after a lost reply in place of the failure, but never of a reason. */
+/** Says what has become of a record: in place of the message that a reply got lost, but of no other one. */
 export function mentionState(text: string) {
   if (feedback.toast?.text === FAILURE) hideToast()
   mention(text)

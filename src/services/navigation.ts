@@ -20,7 +20,7 @@ export interface OpenPage {
   offers: Record<string, (...args: never[]) => unknown>
   /** How much the user has entered here that isn't saved yet. */
   entries: number
-  /** What becomes of reading anew the things that stand here. */
+  /** Each tells of a record or a list here whether it is being read anew, or couldn't be. */
   renewals: Set<() => Renewal>
 }
 

@@ -95,7 +95,7 @@ export function useLook(look: () => unknown) {
   if (page) watch([looks, topPage], () => isOpen(page) && nextTick(look), { flush: 'post' })
 }
 
-/** Has the page say what it shows that is still being read anew, or couldn't be: `renewal` tells. */
+/** Has the page say that something on it is still being read anew, or couldn't be: `renewal` tells which. */
 export function useRenewal(renewal: () => Renewal) {
   const page = ownPage()
   if (!page) return

@@ -61,8 +61,8 @@ export function beginAnew(session: Session, address: Address) {
 }
 
 /**
- * At the app's start: takes over the session that it was begun anew for, and tells whether there was one. What the pages
- * of the one before have left on the phone goes, too.
+ * At the app's start: takes over the session that `beginAnew` has handed over, and tells whether there was one. What
+ * pages have left on the phone for the user before is removed.
  */
 export function takeUpSession() {
   const next = history.state?.handedOver as Session | undefined
