@@ -97,6 +97,19 @@ test('who sends a sample reads that its labels are printed once they are', async
   expect(await labels(page)).toHaveLength(1)
 })
 
+test('a sample that is sent at once has the store’s weight', async ({ app, page }) => {
+  const sent = app.watch(SEND)
+  await app.open(MEALS)
+  await tap(page, '午餐')
+  await tap(page, '红烧肉')
+  const release = await app.hold('/business/shop/shop/message/')
+  await tap(page, '下一步')
+  await tap(page, '提交留样')
+  release()
+  await expect(page.getByText('留样成功')).toBeVisible()
+  expect(sent[0].json).toMatchObject({ itemWeight: '125' })
+})
+
 test('a dish that was added, but not answered, isn’t added again', async ({ app, page }) => {
   const sent = app.watch('/shop/food/library/xcx/save')
   await app.open(MEALS)
