@@ -1,4 +1,4 @@
-import { chooseDays, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, expect, expectPage, test, toast, top } from './app.ts'
 
 const PAGE = '/pages/food-safety/alarm-census/alarm-census/index'
 const statistics = '/data/statistics/alarm'
@@ -60,4 +60,20 @@ test('the list of a type has as many alarms as were counted', async ({ app, page
   const count = Number((await counted.innerText()).match(/\d+/)![0])
   await counted.click()
   await expect(top(page).getByRole('button', { name: '查看图片' })).toHaveCount(count)
+})
+
+test('statistics without anything to tell are empty, not failed', async ({ app, page }) => {
+  await app.answer('/data/statistics', { code: 200, data: {} })
+  await app.answer('/videos/app/env', { code: 200, data: {} })
+  for (const address of [
+    PAGE,
+    '/pages/intelligent-monitor/ai-analyse/first-page/index',
+    '/pages/intelligent-monitor/ambient-watch/first-page/index',
+  ]) {
+    await app.open(address, 'zhoumin')
+    await expectPage(page, address)
+    await expect(top(page).getByRole('heading', { name: /报警/ }).first()).toBeVisible()
+    await page.waitForLoadState('networkidle')
+    await expect(button(page, '点击重试')).toHaveCount(0)
+  }
 })

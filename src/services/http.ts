@@ -27,10 +27,10 @@ export interface PageRequest {
   size?: number
 }
 
-/** An empty list may come as no list at all. */
+/** An empty list may come as no list at all, or as an empty record. */
 export async function listed<Row>(call: Promise<Reply<Row[] | null>>): Promise<Reply<Row[]>> {
   const reply = await call
-  return { ...reply, data: reply.data ?? [] }
+  return { ...reply, data: Array.isArray(reply.data) ? reply.data : [] }
 }
 
 /** A record without anything to tell may come as none at all. */
