@@ -218,3 +218,21 @@ test('a camera whose picture comes late stays silent behind its recordings', asy
   await expect(film).toHaveAttribute('src', /./)
   await expect(film).toHaveJSProperty('paused', true)
 })
+
+test('a maintenance stands in the list, though its sheet was closed before the answer', async ({
+  app,
+  page,
+}) => {
+  await app.open('/pages/Intelligent/equipment/detail/index?deviceNo=B003&id=903')
+  const records = top(page).locator('.record-card')
+  await records.first().click()
+  const sheet = dialog(page, '编辑维保记录')
+  await sheet.getByPlaceholder('请输入').fill('换了密封条')
+  const answer = await app.hold('/device/maintain/detail/update')
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await sheet.getByRole('button', { name: '取消' }).click()
+  await expect(sheet).toHaveCount(0)
+  answer()
+  await expect(toast(page)).toHaveText('修改成功')
+  await expect(records.first()).toContainText('换了密封条')
+})

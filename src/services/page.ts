@@ -42,7 +42,10 @@ export function usePageState() {
 let newest = 0
 /** The youngest step that has ended. */
 let ended = 0
-/** The youngest one in which the back end refused something or didn't answer: pages may show what no longer holds. */
+/**
+ * The youngest one after which pages may show what no longer holds: the back end refused something or didn't answer, or
+ * the dialog that saved something was closed before the answer.
+ */
 let doubtful = 0
 /** The youngest save that has ended only after its page was left. */
 let late = 0
@@ -81,7 +84,7 @@ export function beginReading() {
   return {
     /** A step that began later has ended: the answer may be from before. */
     isOvertaken: () => ended > number,
-    /** Such a step was refused or got no answer. */
+    /** After such a step, what was read may no longer hold. */
     isInDoubt: () => doubtful > number,
   }
 }
@@ -125,6 +128,8 @@ export function usePage(events: PageEvents = {}) {
   const due: (() => void)[] = []
   const onceTop = (step: () => void) => void (isTop() ? step() : due.push(step))
   let shown = false
+  /** The dialog, or whatever else of the page called this, is no longer there. */
+  let closed = false
   /** The newest step when the page was refreshed last. */
   let refreshed = 0
 
@@ -158,6 +163,7 @@ export function usePage(events: PageEvents = {}) {
     { flush: 'post' },
   )
   onBeforeUnmount(() => {
+    closed = true
     leave()
     timers.forEach(clearTimeout)
   })
@@ -176,9 +182,12 @@ export function usePage(events: PageEvents = {}) {
     saved() {
       page.entries = 0
       ended = ++newest
-      if (isTop()) return
-      late = newest
-      looks.value++
+      if (!isTop()) {
+        late = newest
+        looks.value++
+      }
+      // A dialog that was closed before the answer can't tell the page: it reads everything again.
+      else if (closed) doubtful = newest
     },
     /** Leaves this page, at once or as soon as the user comes back to it. */
     back(steps = 1) {
