@@ -4,15 +4,15 @@ import { unsent } from './unsent'
 type Step<Result> = () => Promise<Result>
 interface Change {
   send: Step<unknown>
-  /** The back end has failed at it once. */
+  /** The back end has refused it once. */
   failed?: boolean
 }
 
 /**
  * Keeps the newest state of something unfinished at the back end: a draft, the photos of a day, the evidence of an issue.
  * Its steps go out one after another. A change that gets lost on its way isn't forgotten when its page is left: it goes
- * out again before the next step, with whatever is the newest state by then. So it may run twice, and has to come out
- * the same.
+ * out again before the next step, with whatever is the newest state by then. So it may be sent twice, which must have
+ * the same result.
  */
 export function inOrder() {
   let last: Promise<unknown> = Promise.resolve()
@@ -33,7 +33,7 @@ export function inOrder() {
         reply = await change.send()
       } catch (error) {
         const answered = !(error instanceof CallFailed) || (!!error.reply && !error.sessionLost)
-        // What the back end fails at a second time would block everything behind it for good.
+        // A change that is refused twice is dropped, or it would block all later ones for good.
         if (!answered || !change.failed) {
           change.failed ||= answered
           throw error
@@ -45,13 +45,13 @@ export function inOrder() {
   }
 
   return {
-    /** Asks something that has to know of every change. */
+    /** Runs a step after all changes were sent, to read them say. */
     ask: <Result>(step: Step<Result>) =>
       inTurn(async () => {
         await sendDue()
         return step()
       }),
-    /** Sends a change; `whole` makes up for all before it, which needn't go out any more. */
+    /** Sends a change. A `whole` one replaces all that still wait before it. */
     change<Result>(send: Step<Result>, whole = false) {
       const change: Change = { send }
       unsent.add(change)

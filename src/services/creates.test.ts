@@ -51,7 +51,7 @@ test('an entry that has arrived late counts as saved when it is sent again', asy
   await lose({ name: '番茄' })
   expect(await add({ name: '番茄' })).toMatchObject({ code: 200, data: true })
   expect(names(dishes)).toEqual(['番茄'])
-  // That is settled: another one of the same name is wanted.
+  // The first entry is settled, so this is a second one with the same name.
   await add({ name: '番茄' })
   expect(names(dishes)).toEqual(['番茄', '番茄'])
   expect(askUser).not.toHaveBeenCalled()
@@ -74,7 +74,7 @@ test.each([
     await vi.runAllTimersAsync()
     expect((await reply)?.code).toBe(stores ? 200 : undefined)
     vi.useRealTimers()
-    // What isn't there may still arrive: it doesn't go out again without a word.
+    // An entry that isn't there may still arrive, so it isn't sent again without a question.
     vi.mocked(askUser).mockResolvedValue(false)
     await add({ name: '番茄' }).catch(() => {})
     expect(askUser).toHaveBeenCalledTimes(stores ? 0 : 1)

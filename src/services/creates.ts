@@ -21,8 +21,8 @@ export async function allRows<Row>(read: (page: PageRequest) => Promise<Reply<Pa
 }
 
 /**
- * Whether a list that was asked for holds a row that says all of an entry, or is told by a function; `found` is what the
- * lost reply would have held.
+ * Whether a list has a row with all values of an entry, or one that a function accepts. From that row, `found` makes
+ * the data that the lost reply would have had.
  */
 export async function isAmong<Row, Found = boolean>(
   call: Promise<Reply<Row[]>>,
@@ -35,7 +35,7 @@ export async function isAmong<Row, Found = boolean>(
       ? entry
       : (row: Row) =>
           Object.entries(entry).every(
-            // What wasn't entered may have got a value since.
+            // The back end may have filled in a field that was left empty.
             ([name, value]) => isSame(value as Value, '') || isSame(row[name as never], value as Value),
           )
   const row = reply.data.find(isIt)
@@ -52,8 +52,8 @@ interface Creation<Args extends unknown[]> {
    */
   entry?: (...args: Args) => unknown
   /**
-   * Looks whether the back end has all of the entry, where its lists tell for certain: `data` is then what the lost reply
-   * would have held, or true, and else empty. `isAmong` makes it of a list.
+   * Looks whether the entry is stored, where a list tells that for certain: `data` is then what the lost reply would
+   * have had, or true, and else empty. `isAmong` does that with a list.
    */
   find?: (...args: Args) => Promise<Reply>
 }
@@ -66,7 +66,7 @@ interface Unanswered {
   entry: string
   /** The form or the page: what it sends next may be the same entry, edited meanwhile. */
   place: unknown
-  /** Nobody has found it; else it is still on its way. */
+  /** It wasn't found among the stored ones. Until then it is still on its way. */
   lost?: boolean
 }
 
@@ -74,13 +74,13 @@ interface Unanswered {
 const textOf = (entry: unknown) =>
   JSON.stringify(entry ?? '').replace(/\d\d:\d\d(:\d\d)?|[^",]+\.(jpe?g|png|pdf|mp4)|data:[^"]+/gi, '')
 
-/** Stand for the forms that are being sent. */
+/** One object for each form that is being sent. */
 const openForms = new Set<object>()
 
-/** Which form calls, if only one does. */
+/** The form that makes a call, if only one is being sent. */
 const callingForm = () => (openForms.size === 1 ? [...openForms][0] : undefined)
 
-/** Sends a form. `form` is another one whenever it is opened anew: then it holds another entry. */
+/** Sends a form. `form` is a new object for each entry. */
 export async function sendForm<Result>(form: object, send: () => Result) {
   openForms.add(form)
   try {
@@ -97,8 +97,8 @@ const question = {
 }
 
 /**
- * Marks an operation that makes something new. Without a reply the app looks whether the entry is stored. What it can't
- * find may still be there, or arrive: before anything goes out that may be the same entry, the user decides.
+ * Marks an operation that makes something new. Without a reply the app looks whether the entry is stored. If it isn't
+ * found, it may still arrive: the user is asked before anything is sent that may be the same entry.
  */
 export function creates<Args extends unknown[], Data>(
   operation: (...args: Args) => Promise<Reply<Data>>,

@@ -13,7 +13,7 @@ export function timeformat(value: Time, pattern = 'YYYY-MM-DD hh:mm:ss') {
   return time.isValid() ? time.format(pattern) : ''
 }
 
-/** A day that the back end writes with dots, dashes, slashes or "年月日"; nothing for "0000-00-00". */
+/** A day that the back end writes with dots, dashes, slashes or "年月日"; undefined for "0000-00-00". */
 export function readDay(time: Time) {
   const moment = inMilliseconds(time)
   if (moment) return dayjs(moment).startOf('day')
@@ -24,25 +24,25 @@ export function readDay(time: Time) {
   return parts && dayjs(new Date(parts[0], parts[1] - 1, parts[2]))
 }
 
-/** The same in another form, to show or to keep: "长期" and whatever else is no day stays as it is. */
+/** A day in another form, to show or to keep. A text that isn't a day, "长期" say, stays as it is. */
 export const writeDay = (time: Time, pattern = 'YYYY-MM-DD') =>
   readDay(time)?.format(pattern) ?? String(time ?? '').replace(/^0000.*/, '')
 
-/** The same as "YYYY-MM-DD", to compare or to ask with; an empty text for what is no day. */
+/** A day as "YYYY-MM-DD", to compare or to ask with; an empty text for anything else. */
 export const plainDay = (time: Time) => readDay(time)?.format('YYYY-MM-DD') ?? ''
 
 const dayNow = () => dayjs().format('YYYY-MM-DD')
 const knownDay = ref(dayNow())
-/** Has whatever a page computes from today follow a new day: it may be left open overnight. */
+/** Has pages compute anew what depends on today when a new day begins: they may be open overnight. */
 export const followDays = () => setInterval(() => (knownDay.value = dayNow()), 1000)
-// The demo back end reads days, too, but shows none.
+// Only in the app: the demo back end uses this file, too, but has no pages.
 if ('document' in globalThis) followDays()
 
 export const today = (pattern = 'YYYY-MM-DD') => lastDays(1, pattern).endDate
 
 /** So many days, today the last. */
 export function lastDays(count: number, pattern = 'YYYY.MM.DD') {
-  // What is computed with it hears of a new day.
+  // Read here so that what is computed from it changes with the day.
   void knownDay.value
   const last = dayjs()
   return { startDate: last.subtract(count - 1, 'day').format(pattern), endDate: last.format(pattern) }

@@ -4,13 +4,13 @@ import { accepted, CallFailed, pathTo, uRequest, type Reply } from './http'
 /** Rectifications are kept under "self-check". */
 type DraftName = 'self-check' | 'journal'
 
-/** What the back end keeps of unfinished work: one draft a name and user. */
+/** What the back end keeps of unfinished work: one draft for each name and user. */
 export interface ServerDraft<Data> {
-  /** Undefined when there is none. A refused read fails as a lost call does: what is stored stays unknown. */
+  /** Undefined when there is no draft. Throws when the read is refused, since nobody knows then what is stored. */
   read: () => Promise<Data | undefined>
-  /** Stores the newest data; what still waits for its turn isn't sent any more. */
+  /** Stores the newest data. Older data that still waits isn't sent any more. */
   save: (data: Data) => Promise<void>
-  /** The reply tells whether it is gone. */
+  /** The reply tells whether the draft is gone. */
   remove: () => Promise<Reply>
   /**
    * Reads and stores in one turn, so that nothing stored meanwhile is lost. Undefined removes the draft. `done` is
@@ -21,7 +21,7 @@ export interface ServerDraft<Data> {
 
 const drafts = new Map<DraftName, ServerDraft<unknown>>()
 
-/** The draft of that name, the same for every page; what is asked of it happens one after another. */
+/** The draft with that name, one for all pages. Its calls are made one after another. */
 export function serverDraft<Data>(name: DraftName): ServerDraft<Data> {
   if (!drafts.has(name)) drafts.set(name, openDraft(name))
   return drafts.get(name) as ServerDraft<Data>
@@ -29,7 +29,7 @@ export function serverDraft<Data>(name: DraftName): ServerDraft<Data> {
 
 function openDraft(name: DraftName): ServerDraft<unknown> {
   const { ask, change } = inOrder()
-  /** The save at the end of the line, as long as it waits. */
+  /** The last save, as long as it waits for its turn. */
   let waiting: { data: unknown; sent: Promise<void> } | undefined
 
   /** The draft as this phone knows it, as JSON. */

@@ -30,11 +30,11 @@ const state = reactive({
 export const feedback = readonly(state)
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
-/** A message shows, or will in a moment, and the user has asked for nothing since. */
+/** A message is open, or opens in a moment, and the user has tapped or typed nothing since. */
 let standing = false
-/** The user taps or types something: what comes of it may take the place of an older message. */
+/** The user taps or types something: a new message may now take the place of the older one. */
 export const moveOn = () => void (standing = false)
-/** How many there were; a step learns from it whether anything was said since it began. */
+/** Counts the messages: a step sees from it whether there was one since it began. */
 export let messages = 0
 
 interface LoadingOptions {
@@ -42,7 +42,7 @@ interface LoadingOptions {
   mask?: boolean
   /** A step that takes less ms than this shows no indicator. */
   delay?: number
-  /** The page that waits, where the user may have left it. */
+  /** The page that the step belongs to, where the user may have left it. */
   page?: OpenPage
 }
 
@@ -99,8 +99,8 @@ export async function quietly<Result>(step: () => Promise<Result>) {
 }
 
 /**
- * Says what the user hasn't asked for, say that a page couldn't read something: never in place of a message that still
- * stands. Tells whether it was said.
+ * Shows a message that the user doesn't wait for, say that a page couldn't read something, unless another message is
+ * open. Tells whether it was shown.
  */
 export function mention(text: string) {
   if (standing || quiet) return false
@@ -121,11 +121,11 @@ export interface Question {
   cancelText?: string
   /** Red confirm text, for what can't be undone. */
   danger?: boolean
-  /** The page that it belongs to, if the user may have left that one meanwhile; null for what concerns no page. */
+  /** The page that the question belongs to, if the user may have left it meanwhile; null if it belongs to none. */
   page?: OpenPage | null
 }
 
-/** What the user chose; nothing if he closed the question, or left its page. */
+/** What the user chose; undefined if he closed the question, or left its page. */
 type Answer = boolean | undefined
 
 interface AskedQuestion extends Question {
@@ -138,7 +138,7 @@ interface AskedQuestion extends Question {
 let lastId = 0
 function ask(question: Question, notice = false) {
   const { page = topPage.value, message } = question
-  // A double tap asks once: whoever asks the same again gets no answer.
+  // A double tap asks only once: the same question again gets undefined as its answer.
   if (questions.some((asked) => asked.page === page && asked.message === message))
     return Promise.resolve(undefined)
   return new Promise<Answer>((resolve) => {
@@ -153,7 +153,7 @@ function ask(question: Question, notice = false) {
       },
     }
     questions.push(asked)
-    // It goes with its page.
+    // The question closes when its page is left.
     if (page)
       until(topPage)
         .not.toBe(page)

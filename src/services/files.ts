@@ -12,12 +12,12 @@ export function fileUrl(key: string | null | undefined) {
 /** Several photos of one field are one text, joined by commas; some records hold a list. */
 export type Keys = string | string[] | null | undefined
 
-/** Thumbnails stand in the places of their photos, where an empty one counts, too. */
+/** Keeps empty keys, too: each thumbnail has the place of its photo. */
 export const keysInPlace = (keys: Keys) => (Array.isArray(keys) ? keys : keys ? keys.split(',') : [])
 
 export const keysOf = (keys: Keys) => keysInPlace(keys).filter(Boolean)
 
-/** What a stored file is called: the last of its key, without the time that stands before a "-". */
+/** The name of a stored file: the last part of its key, without the time before the "-". */
 export const fileName = (key: string) => key.split('/').at(-1)!.split('-').at(-1)!
 
 export const isPdf = (name: string) => /\.pdf$/i.test(name)

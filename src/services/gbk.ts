@@ -1,11 +1,11 @@
-/** The two bytes of every character that GBK has, read off the decoder that each browser brings along. */
+/** The two bytes of every character that GBK has, made with the decoder that each browser has. */
 let table: Map<string, [number, number]> | undefined
 
 function makeTable() {
   const pairs: [number, number][] = []
   for (let first = 0x81; first < 0xff; first++)
     for (let second = 0x40; second < 0xff; second++) if (second !== 0x7f) pairs.push([first, second])
-  // Each pair in a line of its own, since one that means nothing may leave a letter behind.
+  // Each pair has its own line, since the decoder may turn an invalid pair into two characters.
   const lines = new Uint8Array(pairs.flatMap((pair) => [...pair, 0x0a]))
   const characters = new TextDecoder('gbk').decode(lines).split('\n')
   // The full-width blank has two pairs; printers know the first.

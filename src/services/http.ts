@@ -33,7 +33,7 @@ export async function listed<Row>(call: Promise<Reply<Row[] | null>>): Promise<R
   return { ...reply, data: Array.isArray(reply.data) ? reply.data : [] }
 }
 
-/** A record without anything to tell may come as none at all. */
+/** Some operations send null for an empty record. */
 export async function fieldsOf<Fields extends object>(
   call: Promise<Reply<Fields | null>>,
 ): Promise<Reply<Partial<Fields>>> {
@@ -67,12 +67,12 @@ export const pathTo = (texts: TemplateStringsArray, ...values: unknown[]) =>
 /** What the back end says to the user: operations fill one field or the other. */
 export const wordsOf = (reply: Reply | undefined) => reply?.message || reply?.msg || ''
 
-/** What the back end says of what it has done; where it says nothing, these words. */
+/** What the back end says after a success, or `words` if it says nothing. */
 export const successOf = (reply: Reply, words = '操作成功') => wordsOf(reply) || words
 
 export const FAILURE = '无法获取数据，请稍后再试'
 
-/** Why the back end refused; never without words. What has no code is no refusal, but some failure on the way. */
+/** Why the back end refused; never empty. A reply without a code isn't a refusal, but a failure on the way. */
 export const refusalOf = (reply: Reply | undefined) =>
   wordsOf(reply) || (reply?.code ? '操作失败，请稍后重试' : FAILURE)
 
@@ -98,7 +98,7 @@ export class CallFailed extends Error {
     readonly reply?: HttpReply,
     /** The app is on its way to sign-in. */
     readonly sessionLost = false,
-    /** Another message still stood, and the user may not know yet. */
+    /** Another message was open, so the user may not know of this failure yet. */
     readonly untold = false,
   ) {
     super('The call failed; the user was told')
@@ -106,23 +106,23 @@ export class CallFailed extends Error {
 }
 
 /**
- * For the `catch` of a call whose answer isn't needed to go on. Of a failed call the user knows; anything else is a
- * fault of our own, which mustn't pass for one.
+ * For the `catch` of a call whose answer isn't needed to go on. The user has been told of a failed call; any other
+ * error is a fault in the app, and is logged.
  */
 export function noAnswer(error: unknown): undefined {
   if (!(error instanceof CallFailed)) console.error(error)
 }
 
-/** The reply in a body, its code as a number. Something else, a proxy's page say, is none. */
+/** The reply in a body, its code as a number. Undefined for anything else, a proxy's page say. */
 export function readReply<T>(body: unknown): Reply<T> | undefined {
   if (typeof body !== 'object' || body === null) return undefined
   return { ...(body as Reply<T>), code: Number((body as Reply).code) }
 }
 
-/** How many calls went out, and how many were refused or not answered: a step learns from it what came of it. */
+/** How many calls were sent, and how many of them were refused or not answered: a step compares before and after. */
 export const calls = { sent: 0, failed: 0 }
 
-/** Sends a call; there is no `body` where none came that can be read. */
+/** Sends a call; `body` is undefined if it can't be read. */
 async function exchange<T>(request: HttpRequest) {
   calls.sent++
   const reply = await send(request).catch(() => undefined)
@@ -147,7 +147,7 @@ const openPaths = [
   '/common/doc/protocol/2',
   '/common/doc/protocol/1',
 ]
-/** Nobody has signed in yet where these are called: a refusal ends no session, and the page says why. */
+/** Paths that are called before sign-in: a refusal ends no session, and the page says why. */
 const sessionless = [...openPaths, '/system/login/phone']
 /** Paths whose empty fields are sent. */
 const exactPaths = ['/shop/food/library/xcx/edit', '/shop/food/library/xcx/save']

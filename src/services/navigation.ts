@@ -3,7 +3,7 @@ import { HOME, routes, SHOP_CHOOSER, SIGN_IN, WORK, type Address, type Route } f
 import { storedShop } from './shop'
 import { isPicker } from './user'
 
-/** Something that stands on a page is being read anew, or couldn't be; else it is as it should be. */
+/** Whether data on a page is being read anew, or couldn't be; undefined if neither. */
 export type Renewal = 'loading' | 'failed' | undefined
 
 /** One open page. It stays alive, with its rows, its scroll position and its typed text, until it is closed. */
@@ -14,7 +14,7 @@ export interface OpenPage {
   title: string
   /** Its distance from the start of the browser's history. */
   depth: number
-  /** Where the arrow beside the title leads inside the page, instead of out of it. */
+  /** Called by the arrow beside the title, where it leads to an earlier step instead of out of the page. */
   stepBack?: () => void
   /** What the page lets the page above it call. */
   offers: Record<string, (...args: never[]) => unknown>
@@ -31,7 +31,7 @@ const byPath = new Map<string, Route>(routes.map((route) => [route.path, route])
 const tabs = shallowReactive<OpenPage[]>([])
 /** The pages above one another; the lowest may be a tab. */
 const stack = shallowReactive<OpenPage[]>([])
-/** Pages from a session that ended while they held what was typed. Nobody sees them until their user is back. */
+/** Pages with unsaved entries whose session has ended. They are hidden until the same user signs in again. */
 const parked = shallowReactive<OpenPage[]>([])
 
 const aboveTabs = () => stack.filter((page) => !page.route.tab)
@@ -39,10 +39,10 @@ export const openPages = computed(() => [...tabs, ...parked, ...aboveTabs()])
 export const topPage = computed<OpenPage | undefined>(() => stack[stack.length - 1])
 export const canGoBack = computed(() => stack.length > 1)
 export const isLowest = (page: OpenPage) => page.route.tab || page === stack[0]
-/** Where a page with nothing below leads. Whoever has yet to sign in or to choose a store has no home to go to. */
+/** Whether a page without one below leads back to the home tab: not before a user has signed in and chosen a store. */
 export const leadsHome = ({ route }: OpenPage) => !route.tab && ![SIGN_IN, SHOP_CHOOSER].includes(route.path)
 
-/** Where the app leads by itself: a stall picker may see nothing on the home tab. */
+/** Stall pickers may see nothing on the home tab: another page opens for them in its place. */
 const homeOf = (path: string) => (path !== HOME || !isPicker() ? path : storedShop() ? WORK : SHOP_CHOOSER)
 
 /** Pages that work without a store; all others would work in none. */
@@ -58,7 +58,7 @@ export function address(path: string, params: Params = {}) {
   return path + (path.includes('?') ? '&' : '?') + pairs.join('&')
 }
 
-/** Reads an address with its query, of a link or of the back end's, say; one that is no page is undefined. */
+/** Reads an address with its query, of a link or of the back end's, say; undefined if it isn't a page. */
 export function parseAddress(text: string): { route: Route; query: Record<string, string> } | undefined {
   const [path, ...rest] = text.split('?')
   const route = byPath.get(path)
@@ -71,7 +71,7 @@ let lastKey = Date.now()
 function createPage(where: string, depth: number, key = ++lastKey): OpenPage | undefined {
   const target = parseAddress(where)
   if (!target) return undefined
-  // Whoever has no store chooses one first.
+  // A user without a store chooses one first.
   if (!storedShop() && !STORELESS.test(where)) return createPage(SHOP_CHOOSER, depth, key)
   const existing = target.route.tab && tabs.find((page) => page.route === target.route)
   if (existing) {
@@ -130,7 +130,7 @@ function write({ key, depth, route, query }: OpenPage, how: 'pushState' | 'repla
   follow(() => history[how]({ key, depth }, '', '#' + address(route.path, query)))
 }
 
-/** Opens a page on top. An address that is no route opens nothing, and tabs are only ever switched to. */
+/** Opens a page on top. Nothing opens for an unknown address, or for a tab: that takes `switchTab`. */
 export function openPage(path: Address, params?: Params): boolean {
   const page = parseAddress(path)?.route.tab
     ? undefined
@@ -178,7 +178,7 @@ export function relaunch(path: Address, params?: Params): boolean {
   stack.splice(0, stack.length, page)
   rewind(depth)
   if (leadsHome(page)) {
-    // The browser's own way back leads home, too.
+    // The browser's back button leads to the home tab, too.
     const key = ++lastKey
     follow(() => history.replaceState({ key, depth: 0 }, '', '#' + homeOf(HOME)))
     page.depth = 1
@@ -187,7 +187,7 @@ export function relaunch(path: Address, params?: Params): boolean {
   return true
 }
 
-/** Starts the app anew at the given page: of what is in its memory, only `handedOver` goes on. */
+/** Starts the app anew at the given page: of all that is in its memory, only `handedOver` is kept. */
 export function restart(path: Address, handedOver: unknown) {
   rewind(topPage.value?.depth ?? 0)
   follow(() => {
@@ -237,7 +237,7 @@ function onHistoryMove() {
   const known = stack.findIndex((page) => page.key === state?.key)
   if (known >= 0) return void stack.splice(known + 1)
   const depth = state?.depth ?? (topPage.value?.depth ?? -1) + 1
-  // A parked page stays away; its address is opened anew.
+  // A parked page stays hidden: its address is opened as a new page.
   const page = createPage(where, depth, parked.some(({ key }) => key === state?.key) ? undefined : state?.key)
   // Not an address of the app: the browser returns to the page that is open.
   if (!page) return rewind(1)

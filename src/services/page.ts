@@ -22,7 +22,7 @@ const ownPage = () => (hasInjectionContext() ? inject(pageKey, undefined) : unde
 /** The user is on this page, and no other one covers it. */
 const isOpen = (page: OpenPage) => page.key === topPage.value?.key
 
-/** A way to say what concerns this page alone: whoever has gone on to another one isn't disturbed there. */
+/** Shows messages that concern only this page, and none after the user has left it. */
 export function usePageToast(say: (text: string) => unknown = showToast) {
   const isHere = usePageState()
   return (text: string) => {
@@ -30,24 +30,24 @@ export function usePageToast(say: (text: string) => unknown = showToast) {
   }
 }
 
-/** Whether the page that asks is open; one that was closed never is. */
+/** Tells whether the page that calls this is open, and not covered or closed. */
 export function usePageState() {
   const page = ownPage()
   return () => !page || isOpen(page)
 }
 
-// Steps and readings are numbered in one row, so that each reading knows which steps are younger.
+// Steps are numbered. A reading notes the newest number, and so knows which steps began later.
 
 /** The number of the newest step. */
 let newest = 0
-/** The youngest step that has ended. */
+/** The highest number of a step that has ended. */
 let ended = 0
 /**
  * The youngest one after which pages may show what no longer holds: the back end refused something or didn't answer, or
  * the dialog that saved something was closed before the answer.
  */
 let doubtful = 0
-/** The youngest save that has ended only after its page was left. */
+/** The highest number of a save that ended only after its page was left. */
 let late = 0
 /** Rises when a step has ended, and when the user asks again for what couldn't be read. */
 const looks = ref(0)
@@ -78,7 +78,7 @@ export async function asStep<Result>(step: () => Promise<Result>) {
   }
 }
 
-/** To be called when something is asked for; it tells what has happened since. */
+/** Called when a page begins to read something; tells later what has happened since. */
 export function beginReading() {
   const number = newest
   return {

@@ -25,15 +25,15 @@ export async function blueTooth(): Promise<boolean> {
 
 async function isConnected({ deviceId, serviceId }: PrintInfo) {
   const bluetooth = await loadBluetooth()
-  // Not every phone can pick out the devices with the service: a connected watch is no printer.
+  // Some phones list every connected device, a watch say, and not only those with the service.
   return (await bluetooth.open()) === 'on' && (await bluetooth.connected(serviceId)).includes(deviceId)
 }
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 /**
- * Connects a device, in place of the one `before`, and makes it the chosen printer. One that can't be written to is let
- * go, and this rejects.
+ * Connects a device, in place of the one `before`, and makes it the chosen printer. If the device can't be written
+ * to, it is disconnected, and this rejects.
  */
 export async function connectPrinter({ deviceId, name, RSSI }: NearDevice, before?: string) {
   const bluetooth = await loadBluetooth()
@@ -60,16 +60,16 @@ async function printfTSPL(printer: WriteTarget, bytes: Uint8Array, size = 20) {
 
 interface WaitingLabel {
   printer: PrintInfo
-  /** Resolves when its turn comes; then it is made. */
+  /** Resolves when the label may be printed; only then is it made. */
   due: Promise<unknown>
   make: () => Uint8Array
   aloud: boolean
-  /** Nobody waits behind a whole batch for one label. */
+  /** A single label is printed before the rest of a batch. */
   single: boolean
   done: (printed: boolean) => void
 }
 
-/** The whole app has one queue, and leaving a page stops nothing. */
+/** The whole app has one queue. It goes on when a page is left. */
 const queue: WaitingLabel[] = []
 let printing = false
 
@@ -78,7 +78,7 @@ async function printNext() {
   printing = true
   for (let label = queue[0]; label; label = queue[0]) {
     await label.due
-    // A single one may have come in front meanwhile.
+    // A single label may have come in front meanwhile.
     if (label !== queue[0]) continue
     queue.shift()
     label.done(await printLabel(label))
@@ -88,8 +88,8 @@ async function printNext() {
 
 /**
  * Prints labels two seconds apart; each is made when its turn comes, and waits for the one before. A single label goes
- * before those of a batch that still wait. Tells of each, once its turn is over, whether it was printed; nothing is
- * returned when no printer is chosen. The user always reads of a label that failed, and of all others when `aloud`.
+ * before those of a batch that still wait. For each, a promise tells whether it was printed; undefined is
+ * returned when no printer is chosen. The user is told of labels that failed, and of all others when `aloud`.
  */
 export function printLabels(labels: (() => Uint8Array)[], aloud = false): Promise<boolean>[] | undefined {
   const printer = printInfo.read()

@@ -5,12 +5,11 @@ import { topPage } from './navigation'
 const sleep = (ms: number) => new Promise<undefined>((resolve) => setTimeout(resolve, ms))
 
 /**
- * Looks whether something is stored: `data` is empty if it isn't, and there is no reply, or none with code 200, where
- * nobody can tell.
+ * Looks whether something is stored: `data` is empty if it isn't. Without a reply with code 200, nobody knows.
  */
 export type Look = () => Promise<Reply | undefined | void>
 
-/** What is found. Nothing once it was missing twice, or when nobody could tell in time. */
+/** The data that was found; undefined or empty if it was missing twice, or nobody knew in time. */
 async function search(look: Look) {
   const end = Date.now() + PATIENCE
   for (let misses = 0; Date.now() < end; await sleep(2000)) {
@@ -21,8 +20,8 @@ async function search(look: Look) {
 }
 
 /**
- * Sends something. If no answer comes, it looks whether that has arrived all the same: then it is done. Else it fails as
- * a lost call does, and `onDoubt` is told, since it may still arrive.
+ * Sends something. Without an answer it looks whether that is stored all the same: then it counts as done. Else it
+ * throws like a lost call, after calling `onDoubt`, since it may still arrive.
  */
 export async function sendAndLook<Answer>(
   send: () => Promise<Answer> | Answer,

@@ -13,7 +13,7 @@ import { forgetUser, storedUser, storeUser, type UserInfo } from './user'
 export interface Session {
   token: string
   user: UserInfo
-  /** None while the user has yet to choose one. */
+  /** Undefined while the user has yet to choose a store. */
   shop?: ShopInfo
   hasOneShop: boolean
 }
@@ -25,7 +25,7 @@ let newcomer: string | undefined
 export const getToken = () => newcomer ?? token.read() ?? ''
 export const setToken = token.write
 
-/** Makes calls for somebody who isn't let in yet. Whatever else is sent until then isn't sent as theirs. */
+/** Makes calls for somebody who isn't let in yet. All other calls keep the token of the session. */
 export function callAs<Result>(tokenOfCalls: string, makeCalls: () => Result) {
   newcomer = tokenOfCalls
   try {
@@ -36,7 +36,7 @@ export function callAs<Result>(tokenOfCalls: string, makeCalls: () => Result) {
   }
 }
 
-/** Who signed out last. What is still in the app's memory, and what pages have left on the phone, is theirs. */
+/** Who signed out last: data in the app's memory, and what pages have stored on the phone, belongs to this user. */
 const lastUser = storageItem<Pick<UserInfo, 'userId' | 'roleKey'>>('last-user')
 
 export function isBack({ userId, roleKey }: UserInfo) {
@@ -81,7 +81,7 @@ export function removeToken() {
   storageItem(LAST_CHANNEL).remove()
 }
 
-/** Waits for the user's return after an ended session. Somebody else begins anew, with nothing that waits. */
+/** Waits until the user has signed in again. For somebody else the app starts anew, without what waits here. */
 export const signedIn = () => until(() => !!topPage.value && !!getToken()).toBe(true)
 
 let relaunching = false

@@ -1,5 +1,5 @@
 /**
- * What is still on its way to the back end and goes on when its page is left, photos say. Whoever signs out is asked,
- * since it would be lost.
+ * What is still being sent after its page was left, photos say. A user who signs out is asked first, since it would be
+ * lost.
  */
 export const unsent = new Set<unknown>()

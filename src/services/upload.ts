@@ -43,7 +43,7 @@ export async function uploadFile(
   const reply = await sendFile(form, onProgress, signal).catch(() => undefined)
   const body: UploadReply | undefined = readReply(reply?.body)
   if (reply?.status !== 200 || !body) throw new CallFailed(reply)
-  // Another host knows nothing of sessions.
+  // A 401 from another host doesn't end the session.
   if (body.code === 401 && !host) loseSession(token, reply)
   return body
 }
@@ -53,7 +53,7 @@ export interface PictureOptions {
   /** What the picture is filed under, if not the store's name. */
   folder?: string
   path?: string
-  /** What the stored object's name adds to its key. */
+  /** Stands at the end of the object key. */
   extension?: string
   /** Further form fields. */
   [field: string]: string | number | undefined

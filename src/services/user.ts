@@ -20,7 +20,7 @@ export const storedUser = user.read
 export const storeUser = user.write
 export const forgetUser = user.remove
 
-/** The same for those who want single fields: nobody is signed in without a record, so they are there. */
+/** The same for callers that need single fields, which are there as long as somebody is signed in. */
 export const getStorageUserInfo = (): Partial<UserInfo> => storedUser() ?? {}
 
 /** Stall pickers see their own view of several pages. */
