@@ -4,15 +4,15 @@ import { HOME } from '@/services/routes'
 import { storageUserInfo } from './user'
 
 const MINUTE = 60_000
-/** Whoever takes a photo or answers a message is back before that. */
+/** A user who only takes a photo or answers a message is back before that. */
 const QUIET_MINUTES = 5
 
 const dayNow = () => new Date().toDateString()
 const isWatching = () => [...document.querySelectorAll('video')].some(({ paused }) => !paused)
 
 /**
- * Yesterday's figures never stand as today's: on a new day the app begins anew, unless it holds what was typed or
- * somebody watches a camera. It waits until nobody has touched it for some minutes, in front or away.
+ * On a new day the app begins anew, so that yesterday's figures don't pass for today's; not while there are unsaved
+ * entries or a camera plays. It waits until nobody has used it for some minutes, open or in the background.
  */
 export function beginAnewOvernight() {
   let day = dayNow()

@@ -1,2 +1,2 @@
-// It comes without types.
+// The package has no types.
 declare module '@vant/touch-emulator'

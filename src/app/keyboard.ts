@@ -6,7 +6,7 @@ export function followKeyboard() {
   const view = window.visualViewport
   if (!view) return
   const measure = () => {
-    // An enlarged page shows a smaller part of the window, too.
+    // While the user has zoomed in, the visible part is smaller without any keyboard.
     const covered = view.scale > 1 ? 0 : innerHeight - view.offsetTop - view.height
     document.documentElement.style.setProperty('--keyboard', `${Math.max(0, covered)}px`)
   }

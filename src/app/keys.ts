@@ -3,21 +3,21 @@ import { feedback } from '@/services/feedback'
 import { canGoBack, topPage } from '@/services/navigation'
 import { closeLayer, followLayers, giveFocus, isSeen, topLayer } from './layers'
 
-// What a finger can do, a key can do, and what is seen is also said. Vant's pieces are made for fingers; this closes
-// their gaps for every page. It is fetched with the first tap or key, so that it holds up no start.
+// Makes every page usable with a keyboard and a screen reader: Vant's widgets are made for fingers. It is fetched with
+// the first tap or key, so that it doesn't slow down the start.
 
 const TEXT = ':is(input, textarea):not([readonly])'
 const CONTROL = `button, a[href], ${TEXT}, select, video, iframe, [tabindex]`
-/** A field that opens a sheet. The text in it is no stop of its own: Vant would let the focus drop there. */
+/** A field that opens a sheet. The focus goes to the whole field, not to the text in it as Vant has it. */
 const FIELD = '.van-cell--clickable:has([readonly])'
 const PRESSED = ['button', 'tab', 'switch', 'radio', 'checkbox'].map((role) => `[role=${role}]`).join()
 const WHEEL = '.van-picker-column'
-/** What the arrow keys move in; a tab or a choice of a form is chosen by arriving at it. */
+/** Groups in which an arrow key not only moves the focus, but also chooses. */
 const CHOSEN = '[role=tablist], [role=radiogroup]'
 const SET = '[aria-checked=true], [aria-pressed=true], [class*="--selected"]'
 const GROUP = `${CHOSEN}, [role=group], .van-popup ul`
 
-/** The control used last, on the whole and on each page: where the focus returns to. An iPhone's taps give none. */
+/** The control used last, in the app and on each page: the focus returns there. An iPhone's taps set no focus. */
 let used: HTMLElement | undefined
 const places = new WeakMap<Element, HTMLElement>()
 
@@ -36,7 +36,7 @@ function stopsIn(area: Element) {
   return controls.filter((control) => !control.matches(':disabled, [readonly]') && isSeen(control))
 }
 
-/** What lies in the arrow's direction, else what comes next in the text. */
+/** The nearest control in the arrow's direction, else the next one in the document. */
 function neighbourOf(from: HTMLElement, arrow: string, stops: HTMLElement[]) {
   const isAcross = arrow === 'ArrowLeft' || arrow === 'ArrowRight'
   const sign = arrow === 'ArrowLeft' || arrow === 'ArrowUp' ? -1 : 1
@@ -76,7 +76,7 @@ function press(piece: HTMLElement) {
 function move(from: HTMLElement, arrow: string) {
   const wheel = from.closest(WHEEL)
   if (wheel) return focus(turnWheel(wheel, arrow))
-  // A field that opens a sheet opens it downwards.
+  // The down key opens the sheet of a field.
   if (arrow === 'ArrowDown' && from.matches(FIELD)) return press(from)
   const group = from === topLayer() ? from.querySelector(GROUP) : from.closest(GROUP)
   if (!group) return false
@@ -93,7 +93,7 @@ function focus(element?: HTMLElement | null) {
   return !!element
 }
 
-/** Keeps the focus in the topmost layer. A wheel is one stop, not sixty. */
+/** Keeps the focus in the topmost layer. Tab stops once at a wheel, not at each of its entries. */
 function goRound(layer: HTMLElement, back: boolean) {
   const stops = stopsIn(layer).filter(
     (stop) => stop.tabIndex >= 0 && !stop.matches(`${WHEEL} :not([class*="--selected"])`),
@@ -123,7 +123,7 @@ function answer(event: KeyboardEvent) {
   event.stopPropagation()
 }
 
-/** The page that waits for its content, which has the first words to announce it by. */
+/** A page without a title: it is announced by its first heading, once its content is there. */
 let nameless: HTMLElement | undefined
 
 /** A new page is announced by its title, or else by its first heading; on return the focus is where it was. */
@@ -147,7 +147,7 @@ function announce(page: HTMLElement) {
   return giveFocus(title)
 }
 
-/** Vant leaves these without a name. */
+/** Names parts of Vant's widgets for screen readers. */
 function nameParts() {
   for (const veil of document.querySelectorAll('.van-overlay[role]:not([aria-label])'))
     veil.ariaLabel = '收起'
@@ -155,7 +155,7 @@ function nameParts() {
     picture.alt = '大图'
 }
 
-/** Only who moves by keys needs a ring around what has the focus. */
+/** Shows the ring around the focus only to users of a keyboard. */
 function followHand(event: Event) {
   const byKeys = event instanceof KeyboardEvent
   if (!byKeys || /^(Tab|Arrow)/.test(event.key)) document.documentElement.classList.toggle('by-keys', byKeys)
@@ -163,7 +163,7 @@ function followHand(event: Event) {
 
 const voice = document.createElement('div')
 
-/** A form that only marks its faults says the first one, with the name of its field. */
+/** Reads out the first fault that a form marks without a message, with the name of its field. */
 function sayFault(changes: MutationRecord[]) {
   const added = changes.flatMap(({ addedNodes }) => Array.from(addedNodes))
   const fault = added.find((node) => (node as Element).classList?.contains('van-field__error-message'))
@@ -172,7 +172,7 @@ function sayFault(changes: MutationRecord[]) {
   voice.textContent = [label, fault.textContent].filter(Boolean).join('：')
 }
 
-/** Begins with the first key or tap, which was made before this was there. */
+/** Begins with the first key or tap, which came before this file was loaded. */
 export function guardKeys(first: Event) {
   voice.ariaLive = 'assertive'
   voice.style.cssText = 'position: fixed; clip-path: inset(50%)'

@@ -12,7 +12,7 @@ export const isSeen = (element: HTMLElement) =>
 const isOpen = (layer: HTMLElement) =>
   layer.style.display !== 'none' && !layer.className.includes('-leave-active') && !layer.closest('.covered')
 
-/** Compares what is open with what was; `used` is the control that the user touched last. */
+/** Finds layers that were opened or closed since the last call; `used` is the control that the user touched last. */
 export function followLayers(used?: HTMLElement) {
   const open = [...drawn, ...films].filter(isOpen)
   const closed = layers.filter(({ element }) => !open.includes(element))
@@ -20,7 +20,7 @@ export function followLayers(used?: HTMLElement) {
   if (!closed.length && !opened.length) return
 
   layers = layers.filter((layer) => !closed.includes(layer))
-  // What a closed sheet leads to gives the focus back to what had opened that sheet.
+  // If a closed sheet has opened this layer, the focus later returns to the control that had opened the sheet.
   const last = closed.find(({ element }) => element.contains(used ?? null))
   const opener = last ? last.opener : used
   for (const element of opened) layers.push({ element, opener })
@@ -38,7 +38,7 @@ export function giveFocus(element?: HTMLElement) {
 
 function enter(layer: HTMLElement) {
   layer.ariaModal = 'true'
-  // Vant writes the words themselves where the id of their element belongs.
+  // Vant puts the title itself into this attribute, where the id of an element belongs.
   const words = layer.getAttribute('aria-labelledby')
   if (words) {
     layer.ariaLabel = [...new Set([words, layer.querySelector('.van-dialog__message')?.textContent])].join(
@@ -55,7 +55,7 @@ function enter(layer: HTMLElement) {
 }
 
 let shut: HTMLElement[] = []
-/** Everything but the layer and what is said over it is out of reach, also for a screen reader. */
+/** Makes everything but the layer and the messages over it unreachable, also for a screen reader. */
 function shutOff(layer?: HTMLElement) {
   for (const element of shut) element.inert = false
   shut = []
@@ -69,8 +69,8 @@ function shutOff(layer?: HTMLElement) {
 }
 
 /**
- * Closes the topmost layer as its own way out does, else a tap beside it; one that must be answered stays. Tells
- * whether there was any.
+ * Closes the topmost layer by its own button, else by a tap beside it; a layer that needs an answer stays. Tells
+ * whether there was a layer.
  */
 export function closeLayer() {
   if (openQuestion.value) {

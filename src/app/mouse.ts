@@ -8,7 +8,7 @@ window.addEventListener('mousedown', ({ clientX: x, clientY: y }) => (start = { 
 window.addEventListener(
   'click',
   (event) => {
-    // Without a count it comes from a keyboard or from code.
+    // A click with a count of 0 comes from a keyboard or from code.
     if (!event.detail || Math.hypot(event.clientX - start.x, event.clientY - start.y) < 30) return
     event.preventDefault()
     event.stopImmediatePropagation()

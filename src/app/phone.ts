@@ -6,8 +6,8 @@ import { canGoBack, goBack, leadsHome, topPage } from '@/services/navigation'
 import { closeLayer } from './layers'
 
 /**
- * What only a phone has: its upright screen, its back button, its launch screen. Who has just signed in was offered a new
- * version before that.
+ * Sets up what only a phone has: its upright screen, its back button, its launch screen. A user who has just signed in
+ * has been offered a new version already.
  */
 export async function settleOnPhone(hasJustSignedIn = false) {
   await turnScreen('portrait')

@@ -1,17 +1,17 @@
-/** What a tap can start. The icons and texts inside may change without anything else coming under the finger. */
+/** Elements that take a tap. Icons and texts inside them may change: the finger is still on the same element. */
 const TAPPABLE = 'button, a, label, input, textarea, select, [role], [tabindex]'
 const tappable = (element: Element | null) => element?.closest(TAPPABLE) ?? element
 
 let last = { x: 0, y: 0, time: 0, element: null as Element | null }
 
 /**
- * What has just come under a finger isn't hit by it: a quick second tap at the same place counts only while what was
- * tapped first is still there. So keys and steppers take fast taps, and the neighbour of a deleted photo stays.
+ * A quick second tap at the same place counts only if the same element is still there. So keys and steppers take fast
+ * taps, but a double tap that deletes a photo doesn't delete the next one, too.
  */
 export const guardTaps = () => document.addEventListener('click', judge, { capture: true })
 
 function judge(event: MouseEvent) {
-  // Without a count it comes from a keyboard or from code.
+  // A click with a count of 0 comes from a keyboard or from code.
   if (!event.detail) return
   const { clientX: x, clientY: y, timeStamp: time } = event
   // A mouse counts its clicks itself, and more exactly.

@@ -6,8 +6,8 @@ import { hasOneShop, storedShop } from '@/services/shop'
 import { storedUser, storeUser } from '@/services/user'
 
 /**
- * Reads the user's record anew, at each start and on each new day: the role may have changed. Open pages still follow
- * the old one then, so the app begins once more, unless something was typed.
+ * Reads the user's record anew, at each start and on each new day. If the role has changed, open pages still follow
+ * the old one, so the app begins anew, unless there are unsaved entries.
  */
 export async function storageUserInfo() {
   const token = getToken()

@@ -14,9 +14,9 @@ export async function savePicture(picture: Blob, name: string) {
   await Media.savePhoto({ path, albumIdentifier: platform === 'android' ? await androidAlbum() : undefined })
 }
 
-/** Downloads a picture. Rejects when it can't be had. */
+/** Downloads a picture. Rejects when that fails. */
 export async function fetchPicture(url: string): Promise<Blob> {
-  // Only the web view knows the pictures that the app itself has drawn.
+  // Pictures that the app has drawn itself have an address that only the web view can read.
   const isStored = url.startsWith('http')
   return download(onPhone && isStored ? `data:image/jpeg;base64,${await downloadNative(url)}` : url)
 }

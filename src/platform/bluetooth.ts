@@ -13,7 +13,7 @@ export interface WriteTarget {
   deviceId: string
   serviceId: string
   characteristicId: string
-  /** It takes data without confirming it. */
+  /** The device doesn't confirm data that is written there. */
   silent?: boolean
 }
 
@@ -28,7 +28,7 @@ export interface Bluetooth {
   connected(serviceId: string): Promise<string[]>
   connect(deviceId: string): Promise<void>
   disconnect(deviceId: string): Promise<void>
-  /** What on a connected device takes data, in its own order; in each service first what confirms it. */
+  /** The places of a connected device that take data, service by service, those that confirm data first. */
   targets(deviceId: string): Promise<WriteTarget[]>
   write(target: WriteTarget, bytes: Uint8Array): Promise<void>
 }

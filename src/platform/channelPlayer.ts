@@ -10,7 +10,7 @@ export interface Channel {
   deviceCode?: string | null
 }
 
-/** What the player does when it is told. Some of it only the player of one kind of phone knows. */
+/** The player's commands. Some exist only on Android, or only on an iPhone. */
 export type PlayerCommand =
   | 'changeChannel'
   | 'stopRealPlay'
@@ -80,7 +80,7 @@ export function openChannelPlayer(
 
   const frame = (): Frame => {
     const { x, y, width, height } = place.getBoundingClientRect()
-    // What only holds back touches, as the mask of a step does, leaves the picture in view.
+    // A layer that only blocks touches, like the mask of a step, doesn't hide the picture.
     const top = document
       .elementsFromPoint(x + width / 2, y + height / 2)
       .find((one) => place.contains(one) || getComputedStyle(one).backgroundColor !== 'rgba(0, 0, 0, 0)')

@@ -6,7 +6,7 @@ const withEnding = (name: string, other: string) =>
   /\.\w+$/.test(name) ? name : name + (/\.\w+$/.exec(other)?.[0] ?? '')
 
 /**
- * Downloads a document. Rejects when it can't be had; else gives the step that opens it in the system's viewer (a
+ * Downloads a document. Rejects when that fails; else returns a function that opens it in the system's viewer (a
  * browser saves it), which rejects when no viewer can.
  */
 export async function fetchDocument(url: string, ownName?: string): Promise<() => Promise<void>> {
@@ -27,7 +27,7 @@ async function fetchToPhone(url: string, name: string) {
     import('@capacitor/file-transfer'),
     import('@capacitor/file-viewer'),
   ])
-  // Android finds no viewer for a file whose name holds Chinese. One that is still open there mustn't be overwritten.
+  // Android finds no viewer for a file with a Chinese name. Each download has a new name: the last one may still be open.
   const ending = name.slice(name.lastIndexOf('.')).toLowerCase()
   const path = platform === 'android' ? `document-${Date.now()}${ending}` : name.replaceAll('/', '_')
   const { uri } = await Filesystem.getUri({ path, directory: Directory.Cache })

@@ -47,7 +47,7 @@ export function parsed(text: unknown): unknown {
   }
 }
 
-/** Downloads a file. Rejects when it can't be had. */
+/** Downloads a file. Rejects when that fails. */
 export async function download(url: string): Promise<Blob> {
   const reply = await fetch(url, { signal: AbortSignal.timeout(TIMEOUT) })
   if (!reply.ok) throw Object.assign(new Error(`No file at ${url}`), { status: reply.status })

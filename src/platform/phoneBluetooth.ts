@@ -23,7 +23,7 @@ export const connected = async (serviceId: string) =>
 export const connect = (deviceId: string) => BleClient.connect(deviceId)
 export const disconnect = (deviceId: string) => BleClient.disconnect(deviceId)
 
-/** Every device has these two; what can be written there is its name, say. */
+/** Two services that every device has, for its name say: nothing to print on. */
 const GENERAL = /^0000180[01]-/
 
 export async function targets(deviceId: string): Promise<WriteTarget[]> {

@@ -1,4 +1,4 @@
-/** How the phone's scanner says that the user backed out, or keeps the camera to themselves. */
+/** The scanner's codes for a user who went back, or refused the use of the camera. */
 const GAVE_UP = ['OS-PLUG-BARC-0006', 'OS-PLUG-BARC-0007']
 
 /** Opens the phone's scanner for QR codes. Undefined: the user gave up. A browser has no scanner. */

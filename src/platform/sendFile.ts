@@ -12,7 +12,7 @@ export interface FileForm {
   fields: Record<string, string>
 }
 
-/** An upload may take as long as it needs; one that stands still for so long is given up. */
+/** An upload may take as long as it needs, but is given up after so many ms without progress. */
 const STANDSTILL = 120_000
 const PIECE = 3 * 1024 * 1024
 
@@ -28,7 +28,7 @@ export const sendFile = (
   signal = new AbortController().signal,
 ): Promise<HttpReply> => (onPhone ? sendFromDisk : sendFromBrowser)(form, onProgress, signal)
 
-// Only the older request object tells how much of an upload has gone out.
+// `XMLHttpRequest`, since `fetch` doesn't tell the progress of an upload.
 function sendFromBrowser(
   { url, headers, field, file, fields }: FileForm,
   onProgress: Progress,
@@ -59,7 +59,7 @@ function sendFromBrowser(
   })
 }
 
-/** The form as it travels. A blob points to the file instead of holding it in memory. */
+/** The encoded form. A blob points to the file instead of holding it in memory. */
 function encode({ field, file, fields }: FileForm) {
   const boundary = getUuid()
   const part = (name: string) => `--${boundary}\r\nContent-Disposition: form-data; name="${name}"`
@@ -81,7 +81,7 @@ async function sendFromDisk(form: FileForm, onProgress: Progress, signal: AbortS
   ])
   const { body, type } = encode(form)
   const place = { directory: Directory.Cache, path: `upload-${getUuid()}` }
-  // The events don't name their upload; its size tells it from others.
+  // The events don't name their upload, so it is recognised by its size.
   const progress = await FileTransfer.addListener('progress', ({ bytes, contentLength }) => {
     if (contentLength === body.size) onProgress(Math.round((bytes / contentLength) * 100))
   })
@@ -100,7 +100,7 @@ async function sendFromDisk(form: FileForm, onProgress: Progress, signal: AbortS
       connectTimeout: STANDSTILL,
       readTimeout: STANDSTILL,
     })
-    // The phone can't end it; nobody waits for it any more.
+    // The phone can't stop the upload, so only the waiting for it ends.
     const end = new Promise<never>((_, reject) => (signal.onabort = () => reject(signal.reason)))
     const { responseCode, response } = await Promise.race([reply, end])
     return { status: Number(responseCode), body: parsed(response) }

@@ -18,7 +18,7 @@ function copyForWindow() {
   sessionStorage.setItem(LASTING_KEYS.window, 'yes')
 }
 
-/** Nobody begins with the session of one window in the store of another. */
+/** Keys that are copied together: a new window mustn't mix one window's session with another one's store. */
 const TOGETHER = Object.values(SESSION_KEYS)
 function leaveToNextWindow(key: string) {
   for (const one of TOGETHER.includes(key) ? TOGETHER : [key]) {
@@ -32,7 +32,7 @@ function leaveToNextWindow(key: string) {
 const SECRETS = [SESSION_KEYS.token]
 const secrets = () => import('./secret')
 
-// Handed on as the module: a promise that yields a phone's plugin itself never settles, since every name of a
+// Returns the module, not the plugin: a promise for a phone's plugin itself never settles, since every name of a
 // plugin, `then` included, is a call to the phone.
 const preferences = () => import('@capacitor/preferences')
 

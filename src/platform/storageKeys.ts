@@ -1,4 +1,4 @@
-/** Keys of the phone's storage that the end of a session treats in a way of their own. Each is declared here alone. */
+/** Keys of the phone's storage that are kept or deleted by special rules when a session ends. Declared only here. */
 
 /** Who works here, and in which store. */
 export const SESSION_KEYS = {
@@ -11,7 +11,7 @@ export const SESSION_KEYS = {
 /** The camera that was watched last, with its code: it goes when the user signs out. */
 export const LAST_CHANNEL = 'channelInfo'
 
-/** These stay on the phone, whoever signs in. */
+/** These stay on the phone when somebody else signs in. */
 export const LASTING_KEYS = {
   window: 'zorvane:window',
   agreement: 'agreePrivacy',

@@ -39,7 +39,7 @@ export async function shareMiniProgram(card: { title: string; picture: string; p
       miniProgramType: 0,
       title: card.title,
       imageUrl: card.picture,
-      // Only a missing id is refused on every phone.
+      // Undefined without an id: only a missing id is refused on every phone, an empty text isn't.
       miniProgramUsername: import.meta.env.VITE_MINI_PROGRAM_ID || undefined,
       miniProgramPath: card.path,
       miniProgramWebPageUrl: import.meta.env.VITE_MINI_PROGRAM_WEB_PAGE,
