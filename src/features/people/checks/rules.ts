@@ -17,10 +17,10 @@ export const checksOf = (codes?: Value | null): Choice<number>[] =>
     .filter((code) => checkNames[code])
     .map((value) => ({ text: checkNames[value], value }))
 
-/** Per cent with one decimal; nothing of nothing is "0.0". */
+/** Per cent with one decimal; 0 of 0 is "0.0". */
 export const percentOrZero = (part: number, whole: number) => percent(part, whole, 1) ?? '0.0'
 
-/** How many of those who are due were checked; all of them are "100". */
+/** How many per cent of those who have to be checked were checked; "100" without decimals. */
 export const checkRate = (checked: number, due: number) =>
   Number(checked) >= Number(due) ? '100' : percentOrZero(checked, due)
 
@@ -40,7 +40,7 @@ export const attendanceStates: Record<string, string> = {
   5: '请假',
 }
 
-/** What attendance can be filtered by; who is present came in time or not. */
+/** The filters for attendance: "出勤" holds the states normal and abnormal. */
 export const attendanceFilters: Choice<string>[] = [
   { text: '出勤', value: '1,2' },
   { text: '缺勤', value: '3' },
@@ -48,6 +48,6 @@ export const attendanceFilters: Choice<string>[] = [
   { text: '请假', value: '5' },
 ]
 
-/** In the lists of single days, a code that nobody knows is shown as it came. */
+/** In the lists of single days, an unknown code is shown as it came. */
 export const attendanceDetail = (code?: number | string | null) =>
   attendanceStates[code ?? ''] ?? String(code ?? '--')

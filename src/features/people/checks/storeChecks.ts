@@ -5,8 +5,8 @@ import { createRecord } from '@/ui/records/record'
 import { checksOf, MORNING_CHECK } from './rules'
 
 /**
- * The health checks that the store does, and the one that is looked at: the morning check, as in nearly every store,
- * until the store turns out to do others only.
+ * The health checks that the store does, and the one that is shown: the morning check, or the store's first one if it
+ * has no morning check.
  */
 export function useStoreChecks() {
   const { shopId } = chosenShop()

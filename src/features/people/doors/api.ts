@@ -9,7 +9,7 @@ export interface Door {
   deviceSn: string
   /** "1" online, "0" offline. */
   deviceStatus: string
-  /** 1 looks at the face, any other measures the temperature, too. */
+  /** 1 checks only the face, any other type also the temperature. */
   deviceType: Value
 }
 
@@ -55,7 +55,7 @@ export interface DoorEvent {
   deviceName: string
   deviceSn: string
 }
-/** Without an id, this tells an event from others. */
+/** Events have no id: these values tell them apart. */
 export const keyOfEvent = ({ createTime, deviceSn, personName, capturePicture }: DoorEvent) =>
   [createTime, deviceSn, personName, capturePicture].join()
 

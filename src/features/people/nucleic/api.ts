@@ -15,9 +15,9 @@ export const nucleinList = (shopId: number) =>
 export const nucleinDel = (reports: { recordIds: string; shopId: number }) =>
   uRequest.delete('/nat/record/del', reports, { as: 'form' })
 
-/** Drops one whose picture was cut to size and takes its place. */
+/** Deletes a report after its picture was cut to size and stored as a new one. */
 export const nucleinRecut = (report: { recordId: Id; shopId: Id }) => uRequest.get('/nat/record/del', report)
 
-/** Uploaded pictures count only from here on. */
+/** Uploaded pictures become reports only with this call. */
 export const nucleinSave = (reports: { recordIds: string; shopId: Id }) =>
   uRequest.post('/nat/save', reports, { as: 'form' })

@@ -15,8 +15,8 @@ interface ExportTexts {
 }
 
 /**
- * Has the back end write a workbook, then downloads and opens it. `exporting` is true until it is here; set to false, the
- * user does without it.
+ * Has the back end write a workbook, then downloads and opens it. `exporting` is true until it has arrived; a
+ * page sets it to false to cancel.
  */
 export function useExport() {
   const { isTop } = usePage()
@@ -32,7 +32,7 @@ export function useExport() {
       if (awaited.value !== mine || !isTop()) return
       if (!file) showToast(texts.empty, { mask: texts.mask })
       else if (!open) showToast(texts.failed ?? texts.empty, { mask: true })
-      // Not waited for: a report may be read for long.
+      // Not awaited: the user may read the report for long.
       else open().catch(() => platform !== 'ios' && showToast('文件打开失败'))
     } finally {
       if (awaited.value === mine) exporting.value = false

@@ -27,7 +27,7 @@ export interface Shift extends ShiftForm {
   staffList?: ShiftStaff[]
 }
 
-/** Ids of the shift's staff, joined by commas, replace its staff. */
+/** The ids, joined by commas, replace all staff of the shift. */
 type ShiftChange = { id: number | string } & (
   { status: number } | (ShiftForm & { shopId: number }) | { staffIds: string }
 )

@@ -7,13 +7,13 @@ import { manageList, type Shift, type ShiftForm, type ShiftStaff } from './api'
 /** All shifts of the chosen store: no store has more than one page of them. */
 export const allShifts = () => rowsOf(manageList({ shopId: chosenShop().shopId, current: 1, size: 500 }))
 
-/** One of them as it is now, or none if it is gone. */
+/** A shift as it is now, or null if it was deleted. */
 export async function shiftNow(id: Shift['id']) {
   const reply = await allShifts()
   return { ...reply, data: reply.data.find((one) => isSame(one.id, id)) ?? null }
 }
 
-/** Those of them whose names hold a text. */
+/** The people whose names contain a text. */
 export const namedLike = (people: ShiftStaff[], text: string) =>
   people.filter(({ staffName }) => (staffName ?? '').includes(text))
 
@@ -22,7 +22,7 @@ export const noShift: Required<ShiftForm> = { arrangeName: '', startTime: '', en
 /** Binds a field of the form, so that it shows what is wrong with it. */
 export type ShiftField = ReturnType<typeof useForm<ShiftForm>>['field']
 
-/** `incomplete` is said when the name is missing. */
+/** `incomplete` is the message for a missing name. */
 export const shiftFaults =
   (incomplete: string) =>
   ({ arrangeName, startTime, endTime }: ShiftForm): Faults<ShiftForm> => [

@@ -94,7 +94,7 @@ export interface StaffFilter {
 export const staffAuthorityPage = (query: StaffFilter & PageRequest) =>
   uRequest.get<PageReply<StaffRow> | null>('/business/staff/page', query)
 
-/** How many of them are at work; asked with the same question as the list. */
+/** How many of them are at work; asked with the same filter as the list. */
 export const getActiveStaffCount = (query: StaffFilter & PageRequest) =>
   uRequest.get<Id | null>('/business/staff/start/count', query)
 
@@ -116,7 +116,7 @@ const save =
 type WithId<Fields> = Fields & { staffId?: Id }
 interface CardNumbers {
   idCardPicture: string
-  /** The number that counts, and the one on the card. */
+  /** The number in the person's record, and the one on the card. */
   staffIdCard: string
   idCard: string
 }
@@ -125,7 +125,7 @@ interface CardNumbers {
 export const addStaffBasic = creates(
   save<Omit<StaffBasics, 'deptName'> & { deptLabel: string }, Id>('basic/add'),
   {
-    // The list tells too little: two people may have the same name.
+    // The list shows only some fields, and two people may have the same name: the record tells for certain.
     async find({ shopId, stallName: _, deptLabel: __, ...person }) {
       const { staffName, staffNo, staffPhone } = person
       const rows = allRows((page) => staffAuthorityPage({ shopId, staffName, ...page }))

@@ -95,7 +95,7 @@ export const archiveChecks = (archive?: HealthArchive | null) => [
   ...(archive?.staffOtherInspectRecordList ?? []),
 ]
 
-/** A check as its archive has it now, or none if it is gone. */
+/** A check as its archive has it now, or null if it was deleted. */
 export async function checkNow(archivesId: Id, check: HealthCheck) {
   const reply = await staffArchivesDetail(archivesId)
   const isIt = (one: HealthCheck) => isSame(one.id, check.id) && isRoutine(one) === isRoutine(check)
@@ -108,7 +108,7 @@ export const deleteSingerDetail = ({ id, type }: HealthCheck) =>
 interface Report {
   archivesId: Id
   checks: HealthCheck[]
-  /** Those that the archive had when the user began. */
+  /** The checks that the archive had when the user began. */
   known: HealthCheck[]
 }
 

@@ -16,7 +16,7 @@ export const nameOfCheck = (check: HealthCheck) => checkTypes[isRoutine(check) ?
 export type CheckField = keyof Omit<HealthCheck, 'id' | 'type' | 'attachment'>
 type CheckFault = [field: CheckField, text: string]
 
-/** `pressures`: the two in the order in which they are asked for. `missing`: what is said of an empty field. */
+/** `pressures`: the two fields of the blood pressure in their order. `missing`: the messages for empty fields. */
 function findFaults(
   check: HealthCheck,
   pressures: CheckField[],
@@ -40,7 +40,7 @@ function findFaults(
   ]
 }
 
-/** What keeps an edited check from being saved. */
+/** The faults of an edited check. */
 export const checkFaults = (check: HealthCheck): Faults<HealthCheck> =>
   findFaults(check, ['bloodPressureMax', 'bloodPressureMin'], {
     inspectTime: '请选择检测日期',
@@ -51,7 +51,7 @@ export const checkFaults = (check: HealthCheck): Faults<HealthCheck> =>
     detailedDescribe: '请输入结果说明',
   })
 
-/** The same of a new one, which is among several and goes by its number. */
+/** The faults of a new check: the messages name its number, since there may be several. */
 export function newCheckFaults(check: HealthCheck, place: number): Faults {
   const ask = (what: string) => `请输入第${place + 1}条记录${what}`
   const faults = findFaults(check, ['bloodPressureMin', 'bloodPressureMax'], {

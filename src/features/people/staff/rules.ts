@@ -39,7 +39,7 @@ const hiresNobodyOverAge = (settings?: AgeSettings) => isSame(settings?.recruitm
 
 type Aged = Pick<StaffBasics, 'staffIdCard' | 'staffGender'>
 
-/** What the form says under an identity card's number; it stops nobody. */
+/** The note under an identity card's number. The form can be saved all the same. */
 export function ageTip({ staffIdCard, staffGender }: Aged, settings?: AgeSettings) {
   const age = getAgeByIdCard(staffIdCard)
   const band = /^.{17}[\da-z]$/i.test(staffIdCard) && ageBand(settings, staffGender, age)
@@ -49,8 +49,8 @@ export function ageTip({ staffIdCard, staffGender }: Aged, settings?: AgeSetting
 }
 
 /**
- * What keeps somebody's basic data from being saved. Somebody new is refused for the age before the post is asked for.
- * Of a person that is `stored`, nobody can change the number here, and an old identity card may stay.
+ * The faults of a person's basic data. For a new person the age is checked before the post. For a `stored` one the
+ * staff number can't be changed here, and the number of an old identity card may stay.
  */
 export function basicFaults(
   person: StaffBasics,

@@ -54,11 +54,11 @@ export interface NewVisitor {
   accessStartTime: string
   accessStopTime: string
 }
-/** A second authorisation would outlive the stop of the first one. */
+/** Must not be stored twice: when one authorisation is stopped, the other one would still open the doors. */
 export const visitorInsert = creates(
   (visitor: NewVisitor) => uRequest.post('/visitor/info/shop/insert', visitor),
   {
-    // Not the face, which is photographed anew.
+    // Without the photo of the face, which is another one at each try.
     entry: ({ visitorPhone, accessStartTime, accessStopTime }) => [
       visitorPhone,
       accessStartTime,

@@ -7,7 +7,7 @@ import type { Visitor } from './api'
 export const WAITING = 0
 export const AUTHORISED = 1
 
-/** What may become of an application. */
+/** The states of an application. */
 export const visitorStates = [
   { value: WAITING, text: '待审批', tone: 'warning' },
   { value: AUTHORISED, text: '已通过', tone: 'fine' },
