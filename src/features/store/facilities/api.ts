@@ -2,7 +2,7 @@ import { type Value } from '@/services/codes'
 import { allRows, creates, isAmong } from '@/services/creates'
 import { listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
-/** What the user says of a facility or a piece of equipment. */
+/** What the user enters for a facility or a piece of equipment. */
 export interface FacilityEntry {
   shopId: Id
   /** Chosen by the user; its maintenance records go by it. */
@@ -21,7 +21,7 @@ export interface FacilityEntry {
 export interface Facility extends FacilityEntry {
   id: Id
   liableUserName: string
-  /** "0" in order, "1" awaiting repair; nothing before its first maintenance. */
+  /** "0" in order, "1" awaiting repair; empty before its first maintenance. */
   isMaintain?: Value | null
   /** The day of the latest maintenance. */
   maintainTime?: string | null
@@ -88,7 +88,7 @@ export const maintainDetail = (query: MaintenanceQuery) =>
 export const maintainDetailInfo = (id: Id) =>
   uRequest.get<Maintenance | null>('/device/maintain/detail/info', { id })
 
-/** Without `find`: the same person may well write the same of a facility twice a day. */
+/** Without `find`: two equal records of the same day may both be meant. */
 export const deviceAdd = creates((record: MaintenanceEntry) =>
   uRequest.post('/device/maintain/detail/add', record),
 )

@@ -86,7 +86,7 @@ export const adviceNum = (query: FeedbackFilter & PageRequest) =>
 export const hasReply = (log: FeedbackLog, now: FeedbackLog | null) =>
   !!now && now.handleTime !== log.handleTime && now.handleContent === log.handleContent
 
-/** Sends the store's reply. The record travels whole. */
+/** Sends the store's reply, with the whole record. */
 const replyTo = (path: string) => (log: FeedbackLog) => uRequest.post(path, log)
 /** The first reply, and a further one. */
 export const handleComplaint = replyTo('/complain/log/handle')
@@ -96,7 +96,7 @@ export const handleComplaintAsk = replyTo('/complain/log/handle/ask')
 export const handleSuggestion = (logId: Id) =>
   uRequest.post(address('/complain/log/advice/handle', { adviseStatus: 0, logId }))
 
-/** Has a diner's words published, or no longer. */
+/** Publishes a diner's feedback, or withdraws it. */
 export const isPublicize = (logId: Id, published: boolean) =>
   uRequest.post(address('/complain/log/isPublicize', { isPublicize: Number(published), logId }))
 

@@ -14,11 +14,11 @@ import { handleComplaint, handleComplaintAsk, hasReply, logDetail, type Feedback
 import { answered, COMPLAINT, isPublished, isUnanswered } from './rules'
 import type { DetailView } from './views'
 
-/** What tells whether anybody has answered since. */
+/** These values change when somebody answers. */
 const stateOf = ({ logId, handleStatus, examineStatus, handleTime }: FeedbackLog) =>
   [logId, handleStatus, examineStatus, handleTime].join()
 
-/** So long a record takes no second reply, should it still look unanswered. */
+/** For so many ms a record takes no second reply, even if it still looks unanswered. */
 const PAUSE = 20_000
 
 /**
@@ -41,7 +41,7 @@ export function useAnswer() {
       return operation(answered({ ...now, replyList }, reply))
     }
     return save({ before: shown, mine, load: () => logDetail(shown), send }).finally(() =>
-      // Where somebody else has answered, too, the lists show that.
+      // After a failure, too: somebody else may have answered, which the lists then show.
       EventBus.$emit('global-event', shown.logId),
     )
   }
@@ -49,11 +49,11 @@ export function useAnswer() {
   return { changed, answer, begin }
 }
 
-/** The store's reply to the feedback that is shown: written anew with each record, and with what became of it. */
+/** The store's reply to the feedback that is shown. It begins anew with each record, or when somebody has answered. */
 export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailView) {
   const text = ref('')
   const editing = ref(false)
-  /** The last reply is written again. */
+  /** The user corrects the last reply. */
   const correcting = ref(false)
   let shown: FeedbackLog | undefined
   let known: string | undefined
@@ -111,7 +111,7 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
       await log.read()
     })
 
-  /** Takes up the last reply again, which the review has rejected. */
+  /** Puts the last reply, which the review has rejected, into the fields again. */
   function correct() {
     const last = log.data?.replyList?.pop()
     write(last?.replyContent, last?.replyImage)

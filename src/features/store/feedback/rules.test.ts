@@ -41,7 +41,7 @@ test('each page names the facts in its own words and order', () => {
     '反馈方式 线上反馈',
     '反馈时间 -',
   ])
-  // The phone of whoever spoke up on site isn't known.
+  // Feedback on site comes without a phone number.
   expect(described({ complaintCategory: 3, complaintSource: 2, feedbackStallName: '' })).toEqual([
     '反馈对象 二楼',
     '建议人 王同学',

@@ -4,7 +4,7 @@ import { ADVICE, COMPLAINT, isSentOnline, PRAISE, sourceOf } from './rules'
 
 type FactName = 'target' | 'phone' | 'person' | 'source' | 'time'
 
-/** What the pages of complaints, advice and praise do differently. Each may show any of them on the way through. */
+/** What the pages of complaints, advice and praise do differently. From one to the next, each may show any kind. */
 export interface DetailView {
   title: string
   /** The facts in their order, by their labels. */

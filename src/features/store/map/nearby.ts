@@ -13,7 +13,7 @@ const [latitude, longitude] = import.meta.env.VITE_MAP_CENTER.split(',').map(Num
 /** Where the user is, and the stores around: the nearest is chosen at first. */
 export function useNearbyShops(get: Get) {
   const { later } = usePage()
-  /** Before the first position, and when there is none. */
+  /** The user's position; a fixed place until it is known. */
   const center = shallowRef<Position>({ latitude, longitude })
   const address = ref('当前位置')
   const shops = shallowRef<NearbyShop[]>([])

@@ -13,7 +13,7 @@ export const getDeptTree = (query: { shopId?: number } = {}) =>
 export const shopStructure = (structureId?: TreeNode['id']) =>
   uRequest.get<TreeNode[] | null>('/business/shop/structure/sub', { structureId })
 
-/** The same of those that the user is responsible for. */
+/** The same, but only the nodes that the user is responsible for. */
 export const shopStructureTree = (structureId?: TreeNode['id']) =>
   uRequest.get<TreeNode[] | null>('/business/shop/structure/auth/list', { structureId })
 
@@ -21,6 +21,6 @@ const branchesBy = (read: typeof shopStructure) => async (node: TreeNode) => {
   const reply = await listed(read(node.id))
   if (accepted(reply)) return reply.data
 }
-/** For a tree that is walked level by level; nothing if they couldn't be read. */
+/** Fetches a node's branches for a tree; undefined if they couldn't be read. */
 export const loadBranches = branchesBy(shopStructure)
 export const loadOwnBranches = branchesBy(shopStructureTree)

@@ -39,7 +39,7 @@ export const shopRecord = (shopId: Id) => uRequest.get<ShopRecord | null>(pathTo
 
 export const modifyShop = (shop: ShopRecord) => uRequest.put('/business/shop/update/address', shop)
 
-/** What a store has settled for its work. */
+/** The settings of a store. */
 export interface ShopProfile {
   shopId?: number
   shopName?: string
@@ -58,7 +58,7 @@ export interface ShopProfile {
   shopManager?: string
   contacts?: string
   shopManagerPicture?: string
-  /** Periods are written as "06:30-08:30"; a lone "-" or nothing for one that isn't set. */
+  /** Periods are written as "06:30-08:30"; "-" or empty for one that isn't set. */
   breakfastBusinessHours?: string
   lunchBusinessHours?: string
   dinnerBusinessMinutes?: string
@@ -90,7 +90,7 @@ export interface ShopProfile {
 
   /** States of health certificates that open doors, joined by ",". */
   staffAuthSet?: string
-  /** "1" staff over age may be hired, "0" they may not; nothing: the store has no age limits. */
+  /** "1" staff over age may be hired, "0" they may not; empty: the store has no age limits. */
   recruitmentSet?: string
   /** From these ages on staff count as older, and above those as over age. */
   manAgeMin?: number | string
@@ -111,7 +111,7 @@ export interface ShopProfile {
 export const shopDetail = (shopId: number) =>
   uRequest.get<ShopProfile | null>(pathTo`/business/shop/shop/message/${shopId}`)
 
-/** Both store the whole profile: what it lacks is emptied. */
+/** Both store the whole profile: fields that are missing in it are emptied. */
 export const updateBaseInfo = (profile: ShopProfile) =>
   uRequest.get('/business/shop/add/shop/message', { ...profile })
 

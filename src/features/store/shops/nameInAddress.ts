@@ -1,4 +1,4 @@
-/** In the address of a page, a store's name has this for every "&". */
+/** Stands for "&" in a store's name inside the address of a page. */
 const AND = '\\u0026'
 
 export const writeShopName = (shopName: string) => shopName.replaceAll('&', AND)

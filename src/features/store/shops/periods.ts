@@ -23,7 +23,7 @@ export function isHalfSet(period?: string | null) {
   return !begin !== !end
 }
 
-/** Its minutes, in two parts when it runs past midnight. */
+/** The period in minutes, in two parts if it runs past midnight. */
 function stretches({ begin, end }: { begin: string; end: string }) {
   const [from, to] = [minutesOf(begin), minutesOf(end)]
   return from <= to
@@ -35,7 +35,7 @@ function stretches({ begin, end }: { begin: string; end: string }) {
 }
 
 /**
- * Whether periods overlap. The back end's other readers go by the hour: a period that ends within the hour in which
+ * Whether periods overlap. Other apps compare only the hours: a period that ends within the hour in which
  * another one begins or ends is refused, too, if it ends at a later minute.
  */
 export function haveConflict(periods: (string | null | undefined)[]) {

@@ -38,7 +38,7 @@ export const codesOf = (codes: Value | null | undefined, sign: string) =>
 export const namesOf = (choices: typeof checkKinds, codes: string[]) =>
   codes.map((code) => choices.find(({ value }) => isSame(value, code))?.text ?? '未知')
 
-/** What a store that has settled nothing goes by. */
+/** Fills in the settings that hold until a store has chosen its own. */
 function withDefaults(profile: ShopProfile): ShopProfile {
   return {
     ...profile,

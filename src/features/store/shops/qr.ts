@@ -1,6 +1,6 @@
 import type { ShopInfo } from '@/services/shop'
 
-/** What would end the record inside an address. */
+/** Replaces the characters that would end the record inside an address. */
 const writtenOut = (text?: string | null) => text?.replaceAll('&', '符号和').replaceAll('#', '＃')
 
 /**
