@@ -20,7 +20,7 @@ export function useCaptcha() {
       captcha.image = `data:image/gif;base64,${data.img}`
       captcha.answer.captchaUuid = data.uuid
     },
-    /** Not to be waited for: while the picture hangs, the user can ask for another one and answer that. */
+    /** The picture isn't awaited: if it takes too long, the user can ask for another one. */
     open() {
       captcha.clear()
       captcha.show = true

@@ -2,7 +2,7 @@ import { askUser } from '@/services/feedback'
 import { dropParked, hasParked, reopenParked } from '@/services/navigation'
 import { getToken } from '@/services/session'
 
-/** Gives back what the user was typing when the last session ended. */
+/** Offers to reopen the pages on which the user was typing when the last session ended. */
 export async function offerParked() {
   if (!hasParked()) return
   const goesOn = await askUser({

@@ -2,8 +2,8 @@ import { watch } from 'vue'
 import { openPages, topPage } from '@/services/navigation'
 
 /**
- * For a page that has done its part of a sign-in: the result runs the step that moves the screen on. Whoever has
- * opened another page meanwhile isn't disturbed there, but led on once they are back, on this page or on one below it.
+ * For a page that signs the user in: returns a function for the step to the next page. If the user has opened another
+ * page meanwhile, the step waits until he is back on this page, or on one below it.
  */
 export function prepareToLeadOn() {
   const done = new Set(openPages.value.map(({ key }) => key))

@@ -10,7 +10,7 @@ async function withUser<Data extends { user: unknown }>(call: Promise<Reply<Data
 interface AuthUser {
   /** `isDudao` is 1 for supervisors. */
   user: Omit<UserInfo, 'customerName' | 'roleKey'> & { isDudao?: string | number }
-  /** Users who belong to no customer have none. */
+  /** Null for users who belong to no customer. */
   customerName: string | null
   roleKey: string
 }

@@ -3,7 +3,7 @@ import { SIGN_IN } from '@/services/routes'
 import { removeToken } from '@/services/session'
 import { trackEvent } from '@/services/track'
 
-/** Ends the session, from where its user is still known to the usage event. */
+/** Ends the session. The usage event goes first, while its user is still known. */
 export function signOut() {
   dropParked()
   relaunch(SIGN_IN)

@@ -5,7 +5,7 @@ import { storageItem } from '@/services/storage'
 import { forgetSendCode } from './api'
 import { prepareToLeadOn } from './leadOn'
 
-/** What the pages that verify a phone number and set a new password hand on to one another. */
+/** Handed from page to page while a phone number is verified and a new password is set. */
 interface Verification {
   phoneNo: string
   userName: string
@@ -23,7 +23,7 @@ export function storeVerification(facts: Partial<Verification>) {
   for (const [name, value] of Object.entries(facts)) storageItem(name).write(value)
 }
 
-/** With the new password set, nothing here tells any more whose it is. */
+/** Called once the new password is set: forgets whose it is. */
 export function forgetVerification() {
   for (const name of ['phoneNo', 'userName']) storageItem(name).remove()
 }

@@ -48,7 +48,7 @@ export const WeixinAuthCheck = (user: { wxNickName: string; avatar: string; mini
 
 interface WechatBinding {
   bindWx?: boolean
-  /** "0" while the user hasn't waved the guide away. */
+  /** "0" until the user has dismissed the guide. */
   skipFlag?: string | number
 }
 

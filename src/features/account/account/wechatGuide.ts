@@ -3,6 +3,6 @@ import { storageItem } from '@/services/storage'
 
 const dismissed = storageItem<boolean>(LASTING_KEYS.wechatGuide)
 
-/** The user has waved the guide to the WeChat binding away; it may return after the next visit to the sign-in page. */
+/** The user has dismissed the guide to the WeChat binding; it may return after the next visit to the sign-in page. */
 export const isGuideDismissed = () => dismissed.read() === true
 export const dismissGuide = dismissed.write

@@ -32,7 +32,7 @@ export function useDeviceCode(uuid: string | undefined, { check, confirm }: Code
       return 'leaving'
     })
 
-  /** The user doesn't wait for the device to hear of it. */
+  /** Not awaited: the user goes on before the device knows. */
   function cancelLogin() {
     confirm({ uuid, status: CANCEL })
     relaunch(HOME)
