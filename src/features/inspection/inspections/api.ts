@@ -22,6 +22,6 @@ export interface InspectionFigures {
 export const overview = (filter: InspectionFilter & { type: number }) =>
   fieldsOf(uRequest.get<InspectionFigures | null>('/data/statistics/work/app/overview', filter))
 
-/** A rate to two decimals, without its "%"; none is 0. */
+/** A rate to two decimals, without its "%"; 0 if it is missing. */
 export const rateOf = (percent: InspectionFigures['userPercent']) =>
   Number(money(String(percent ?? '').split('%')[0]) ?? 0)

@@ -20,7 +20,7 @@ const asked = fc.record({
 })
 const entry = fc.record({ text: words, ticked: fc.nat(31), photos: fc.nat(3) })
 
-/** As the fields of the form do it. */
+/** Answers an item in the way in which the fields of the form do. */
 function answer(
   item: WrittenItem,
   { text, ticked, photos }: typeof entry extends fc.Arbitrary<infer E> ? E : never,

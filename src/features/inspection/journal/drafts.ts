@@ -15,7 +15,7 @@ export interface JournalDraft {
 
 const journalDraft = serverDraft<JournalDraft>('journal')
 
-/** Fails when it can't be read: then what is stored stays unknown. */
+/** Throws when the draft can't be read, since nobody knows then what is stored. */
 export async function readDraft() {
   const draft = await journalDraft.read()
   return draft?.template ? draft : undefined
@@ -27,7 +27,7 @@ export const photosName = (templateId: number | string) => `journal ${templateId
 /** The writer whose changes are saved. */
 let writer: object | undefined
 
-/** From now on nothing that arrives late revives the draft. */
+/** Late changes and photos don't bring the draft back after this. */
 function endSaving(templateId: number | string = '') {
   writer = undefined
   dropPhotos(photosName(templateId))
@@ -52,11 +52,11 @@ export const askToClear = ({ template }: JournalDraft) =>
 /** The draft for a writer of one template. A draft that wasn't begun here is replaced only if the user agrees. */
 export function openDraft(templateId: string, state: () => JournalDraft) {
   const me = {}
-  /** Whether what is stored may be written over: unknown until it was read, and not while the user is asked. */
+  /** Whether the stored draft may be replaced: undefined until it was read, false while the user is asked. */
   let own: boolean | undefined
   let left = false
 
-  /** Looks once more for what couldn't be read or belongs to another template. */
+  /** Reads the stored draft again. If there is one, the user decides whether it may be replaced. */
   async function mayReplace() {
     const found = await readDraft()
     if (!found || (await askToClear(found))) return true
@@ -65,22 +65,22 @@ export function openDraft(templateId: string, state: () => JournalDraft) {
   }
 
   return {
-    /** What was begun with this template. */
+    /** The draft that was begun with this template. */
     async read() {
       try {
-        // One failure mustn't hide what the user has written.
+        // Tried twice: after a single failure the user mustn't miss what he has written.
         const found = await readDraft().catch(readDraft)
         if (found && !isSame(found.templateId, templateId)) return undefined
         own = true
         return found
       } catch (error) {
-        // Of a failed call the client has told the user.
+        // The client has already told the user about a failed call.
         if (!(error instanceof CallFailed)) throw error
       }
     },
     /** From now on this writer saves the draft. */
     take: () => (writer = me),
-    /** Saves the newest state. `typed`: the user has changed something; else there is nothing to ask for. */
+    /** Saves the newest state. `typed`: the user has changed something; else he isn't asked about another draft. */
     async save(typed: boolean) {
       if (writer !== me) return
       if (own === undefined && typed && !left) {
@@ -89,11 +89,11 @@ export function openDraft(templateId: string, state: () => JournalDraft) {
       }
       if (own) await journalDraft.save(state())
     },
-    /** The page is left: nobody is there to be asked. */
+    /** The page is left: the user isn't asked any more. */
     leave: () => (left = true),
-    /** Whether there is a draft that ends with this journal. */
+    /** Whether the stored draft belongs to this journal, and is deleted with it. */
     isOwn: () => !!own,
-    /** The journal is submitted or given up: its draft goes for good. */
+    /** The journal is submitted or given up: its draft is deleted. */
     async end() {
       endSaving(templateId)
       if (own) await journalDraft.remove()

@@ -1,9 +1,9 @@
 import type { Address } from '@/services/routes'
 
-/** Where the pages of journals differ from the older copies that some menus still lead to. */
+/** The differences between the pages of journals and their older copies, to which some menus still lead. */
 export interface Edition {
   pages: Record<'writeList' | 'writer' | 'records' | 'record', Address>
-  /** Knows items that ask for a text and pictures at once; others don't show them. */
+  /** Shows items that ask for both a text and pictures. */
   pictureTexts: boolean
   /** Items show the pictures of their template in place of the app's own icons. */
   templateIcons: boolean
@@ -17,11 +17,11 @@ export interface Edition {
   place: string
   /** The title of a journal that was begun. */
   draftName: (title: string) => string
-  /** The templates that the user must submit have their place also when there are none. */
+  /** The section of templates that the user must submit is shown even if it is empty. */
   alwaysNeeded: boolean
   /** Journals can be reviewed. */
   reviews: boolean
-  /** Its writer is counted among the pages that are used. */
+  /** A usage event is sent when a journal is written. */
   countsWriting: boolean
   /** The entries of the bar at the bottom. */
   bar: ('write' | 'look')[]

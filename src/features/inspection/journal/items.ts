@@ -45,7 +45,7 @@ export interface JournalItem {
   verifyRemark?: string
 }
 
-/** A template, empty or filled in. What else the back end has put there goes back with it. */
+/** A template, empty or filled in. Other fields that the back end has put there are sent back with it. */
 export interface JournalTemplate {
   title?: string
   component: JournalItem[]
@@ -62,14 +62,14 @@ export const isKind = ({ id }: JournalItem, ...some: (keyof typeof itemKinds)[])
   some.some((name) => itemKinds[name] === Number(id))
 export const hasPictures = (item: JournalItem) => isKind(item, 'pictures', 'pictureText')
 
-/** The least number of pictures: one, unless the template says something else. Only with a text it may be none. */
+/** The least number of pictures: one, unless the template says something else. Only items with a text may need none. */
 export function leastPictures(item: JournalItem) {
   const { min } = item.data
   const least = Number((min === '' ? undefined : min) ?? 1) || 0
   return isKind(item, 'pictures') ? Math.max(least, 1) : least
 }
 
-/** How many pictures a required item says it needs; none where a text will do. */
+/** The note how many pictures a required item needs; empty if a text is enough. */
 export function picturesNote(item: JournalItem) {
   const least = item.data.required && hasPictures(item) && leastPictures(item)
   return least ? `（最少上传${least}张）` : ''

@@ -5,7 +5,7 @@ import type { JournalRule } from './statisticsApi'
 export interface RulePeriod {
   /** The first day of the day, week or month that it belongs to. */
   of: Dayjs
-  /** That of the 31st begins in the next month where there is no such day. */
+  /** A period that begins on the 31st begins in the next month if this one is shorter. */
   begin: Dayjs
   /** Until then journals are in time; later ones are late, and count until the next period begins. */
   end: Dayjs
@@ -19,7 +19,7 @@ const weekdayOf = (day: Dayjs) => day.day() || 7
 const startOf = (unit: ReturnType<typeof unitOf>, time: Dayjs) =>
   unit === 'week' ? time.startOf('day').subtract(weekdayOf(time) - 1, 'day') : time.startOf(unit)
 
-/** On which day of its week or month a period begins and ends; after the 7th come those of the following week. */
+/** On which day of its week or month a period begins and ends; from 8 on, days of the following week. */
 function daysOf(rule: JournalRule) {
   const [first, last] = [Number(rule.submitBeginPeriod), Number(rule.submitEndPeriod)]
   return [first, unitOf(rule) === 'week' && last > 7 ? last - 3 : last]
@@ -40,7 +40,7 @@ function periodOf(rule: JournalRule, of: Dayjs): RulePeriod | undefined {
   return { of, begin: at(of, first, rule.submitBeginTime), end: at(endsIn, last, rule.submitEndTime) }
 }
 
-/** The nearest period, from a day, week or month on; whoever has looked at a week of days has seen all weekdays. */
+/** The nearest period, from a day, week or month on. Seven steps are enough to meet each weekday. */
 function find(rule: JournalRule, from: Dayjs, step: 1 | -1, latest?: Dayjs) {
   for (let i = 0; i <= 7; i++) {
     const period = periodOf(rule, from.add(i * step, unitOf(rule)))
@@ -55,7 +55,7 @@ export const periodAt = (rule: JournalRule, time: Dayjs) => find(rule, startOf(u
 export const neighbourOf = (rule: JournalRule, { of }: RulePeriod, step: 1 | -1) =>
   find(rule, of.add(step, unitOf(rule)), step)!
 
-/** What stands around the days of the current period and of the one before it. */
+/** The words before the current period and the one before it. */
 const recent = {
   day: ['今天 ( ', '昨天 ( '],
   week: ['本周 ( ', '上周 ( '],

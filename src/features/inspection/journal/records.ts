@@ -5,7 +5,7 @@ import { parseJson } from '@/services/json'
 import { storageItem } from '@/services/storage'
 import type { JournalRecord } from './api'
 
-/** What the lists of journals are limited to, chosen on a page of its own; an empty one limits nothing. */
+/** The filter of the lists of journals, which has a page of its own. Empty fields don't filter. */
 export interface JournalFilter {
   templateId?: number | string
   beginTime?: string
@@ -13,7 +13,7 @@ export interface JournalFilter {
 }
 export const journalFilter = storageItem<JournalFilter>('params')
 
-/** Somebody goes from one review to the next: the list then shows what is left to review. */
+/** The user goes from one review to the next: the list then shows the journals that are left to review. */
 export const reviewing = storageItem<boolean>('check-flag')
 
 const isToday = (time: string) => dayjs(time).isSame(dayjs(), 'day')
@@ -28,7 +28,7 @@ export function momentOf(time: string | undefined) {
 export const dayAndTime = (time: string | undefined) =>
   timeformat(time, `${dayjs(time).isSame(dayjs(), 'year') ? '' : 'YYYY年'}M月D日 HH:mm`)
 
-/** The same, but today is called so. */
+/** The same, but with "今天" for today. */
 export const spokenMoment = (time: string | undefined) =>
   time && isToday(time) ? dayjs(time).format('今天HH:mm') : dayAndTime(time)
 
@@ -38,7 +38,7 @@ export const isReviewed = (journal: JournalRecord) =>
 
 type Id = JournalRecord['logRecordId']
 
-/** A list hands the journals that it shows to the page of one of them. */
+/** The ids of a list's journals, for the page of one of them. */
 export const joinIds = (journals: JournalRecord[]) =>
   JSON.stringify(journals.map(({ logRecordId }) => logRecordId))
 

@@ -22,7 +22,7 @@ export interface JournalRule {
 
 /** How many journals of a rule's period came in time, came late, or are missing. */
 export interface PeriodRow extends JournalRule {
-  /** The period in words; that of a past one begins with its first day, "YYYY.MM.DD". */
+  /** The period in words; a past one begins with its first day, "YYYY.MM.DD". */
   period?: string
   normal?: number
   delay?: number

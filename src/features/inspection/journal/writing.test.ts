@@ -35,7 +35,7 @@ test('several choices are one text in their own order, and are ticked again, als
   const again = openJournal(JSON.parse(JSON.stringify({ component: [begun] })))
   expect(tickedOf(again.component[0])).toEqual(['刀具,砧板', '水池'])
 
-  // Some drafts have the text alone.
+  // Some drafts have only the text, without ticks.
   const options = [
     { name: '门', checked: false },
     { name: '水池', checked: false },
@@ -78,7 +78,7 @@ test('what is wrong with the photos is told by their items’ numbers', () => {
   )
   const failed = { ...needs(1, 0), imageList: [picture('')] }
   expect(fault(needs(2, 1), failed)).toBe('第2项的图片上传失败，请重新上传')
-  // The older pages don't show it.
+  // The older pages don't show this item.
   expect(fault({ ...failed, id: itemKinds.pictureText })).toBeUndefined()
 })
 

@@ -3,7 +3,7 @@ import { hasPictures, isKind, leastPictures, type JournalItem, type JournalTempl
 
 /** A photo of an item, as drafts and submitted journals keep it. */
 export interface PictureEntry {
-  /** Files of the phone don't outlive the page: always empty. */
+  /** Always empty: the address of a file on the phone is useless after the page is closed. */
   url: ''
   name: 'jpeg'
   /** In percent; 100 once it is stored. */
@@ -66,7 +66,7 @@ export const isShown = (item: JournalItem, { pictureTexts }: Edition) =>
 export function isAnswered(item: WrittenItem, { onePictureWillDo }: Edition) {
   const pictures = item.imageList?.length ?? 0
   if (isKind(item, 'pictures')) return pictures >= (onePictureWillDo ? 1 : leastPictures(item))
-  // A sign alone is no number yet.
+  // A minus or a point alone isn't a number.
   if (isKind(item, 'number')) return /\d/.test(item.data.text ?? '')
   return !!item.data.text && (!isKind(item, 'pictureText') || pictures >= leastPictures(item))
 }
@@ -92,7 +92,7 @@ export function pictureFault({ component }: WrittenJournal, edition: Edition) {
 /** The filled template as it is submitted. */
 export function closeJournal(journal: WrittenJournal) {
   const keys = ({ imageList = [] }: WrittenItem) => {
-    // An item that the page doesn't show can hold a photo that never arrived.
+    // An item that this page doesn't show may hold a photo that was never stored.
     const arrived = imageList.filter(({ image }) => image)
     return {
       imageList: arrived.map(({ image }) => image).join(','),

@@ -1,6 +1,6 @@
 import type { Address } from '@/services/routes'
 
-/** Where the pages of patrols and rectifications differ from the older copies that some menus still lead to. */
+/** How the pages of patrols and rectifications differ from their older copies, to which some menus still lead. */
 export interface Edition {
   /** The pages that its lists and records open. */
   pages: Record<'rectification' | 'patrol' | 'table' | 'spotCheck' | 'paper', Address>

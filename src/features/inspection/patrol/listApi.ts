@@ -14,7 +14,7 @@ export interface PatrolQuery {
   shopId: Id
   checkWay: number
   checkType: number
-  /** Part of the name of whoever patrolled. */
+  /** Part of the name of the person who patrolled. */
   userName: string
   /** "1" by score, "2" by the number of problems; else the newest come first. */
   orderBy?: string

@@ -1,11 +1,11 @@
 import { timeformat } from '@/services/dates'
 
-/** Where the list of a store's patrols on site and the one of those by video differ. */
+/** The differences between the lists of a store's patrols on site and by video. */
 export interface PatrolListKind {
   checkWay: number
   tabs: { text: string; spotChecks?: boolean }[]
   size: number
-  /** Another tab begins without the days chosen. */
+  /** Another tab begins without the chosen days. */
   clearsDays: boolean
   /** The first of the days is sent in this field, too. */
   beginTime: boolean

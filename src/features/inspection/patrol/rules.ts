@@ -34,7 +34,7 @@ export function durationText(time: string | number | undefined | null) {
   return seconds ? `${Number(hours) * 60 + Number(minutes)}:${seconds}`.padStart(5, '0') : text || '-'
 }
 
-/** Whoever supervised a store on site sees whether the remarks of that patrol are complete. */
+/** Whether the user has patrolled on site himself: then he sees whether the remarks are complete. */
 export const isOwnPatrol = (record: GradeRecord, logType: unknown) =>
   isOnSite(record) && isSame(record.checkType, 1) && Number(logType) === 1
 export const remarksOpen = ({ remarkModify }: GradeRecord) => isSame(remarkModify, 0)

@@ -9,7 +9,7 @@ const demand = fc.record({
   remarks: fc.constantFrom(undefined, '', '请重做'),
   remarksImgs: fc.constantFrom(undefined, '', '/a.jpeg,/b.jpeg'),
 })
-/** A patrol's problems: those with the same number are the same ones, a moment later perhaps with other demands. */
+/** A patrol's problems: the same number is the same problem, perhaps with other demands later. */
 const patrol = fc.uniqueArray(fc.tuple(fc.nat(11), demand), { selector: ([id]) => id }).map((problems) =>
   Array.from({ length: TABLES }, (_, tableId): CurrentTable => {
     const topics = problems

@@ -62,7 +62,7 @@ export interface RectifyQuery {
 
 export const getRectifyList = (query: RectifyQuery & PageRequest) =>
   uRequest.get<PageReply<RectifyRecord> | null>('/business/shop/rectify/list', query)
-/** Without data, the record asks for nothing any more. */
+/** Without data, the record has no problems left. */
 export const getRectifyDetail = (id: Id) =>
   uRequest.get<RectifyRecord | null>(pathTo`/business/shop/rectify/detail/${id}`, {}, { as: 'json' })
 export const getRectifyTableList = (id: Id) =>

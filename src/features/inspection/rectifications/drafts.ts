@@ -14,14 +14,14 @@ export interface RectifyDraft {
   rectifyList: RectifyTopic[]
 }
 
-// All of a user's rectifications are one draft. Every change reads it first, so that nothing unknown is written over.
+// All of a user's rectifications are one draft. Every change reads it first, to keep what other phones have stored.
 const rectifyDrafts = serverDraft<RectifyDraft[]>('self-check')
 const listOf = (drafts: RectifyDraft[] | undefined) => (Array.isArray(drafts) ? drafts : [])
 
 /** The rectifications in progress. */
 export const readDrafts = async () => listOf(await rectifyDrafts.read())
 
-/** Whether a draft answers the record as it is now: once that was submitted, other answers are wanted. */
+/** Whether a draft still fits its record: after a submission the reviewer asks for new answers. */
 export const isCurrent = ({ info }: RectifyDraft, { verifiedStatus }: RectifyRecord) =>
   isSame(info?.verifiedStatus ?? verifiedStatus, verifiedStatus)
 
@@ -34,8 +34,8 @@ export const readDraft = async (id: Id) => (await readDrafts().catch(noAnswer))?
 export const draftChanges = ref(0)
 
 /**
- * Changes the draft of one record, beginning with what is stored now; without a result it goes. `done` is called when
- * the change is stored, which may be later, if it gets lost at first.
+ * Changes the draft of one record, as it is stored now; undefined deletes it. `done` is called when the change is
+ * stored, which may be later, if it gets lost at first.
  */
 export const changeDraft = (
   id: Id,

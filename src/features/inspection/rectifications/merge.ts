@@ -30,7 +30,7 @@ export function isChanged(tables: RectifyTable[], now: CurrentTable[]) {
   )
 }
 
-/** Brings the tables in line with the problems that there are now; what the store has answered stays. */
+/** Gives the tables the problems that the patrol has now, and keeps the store's answers. */
 export function mergeProblems(tables: RectifyTable[], now: CurrentTable[]): RectifyTable[] {
   const shown = byId(topicsOf(tables))
   const current = byId(now.flatMap(({ topics }) => topics))
@@ -58,7 +58,7 @@ export type Answer = Pick<
   'isRectify' | 'rectifiedRemarks' | 'rectifiedImgs' | 'rectifiedThumbs'
 >
 
-/** By the ids of their problems. */
+/** Answers by the ids of their problems. */
 export type Answers = Map<string, Answer>
 
 /** The answers as they are now. */
@@ -72,7 +72,7 @@ export const answersOf = (tables: Pick<RectifyTable, 'children'>[]): Answers =>
     ),
   )
 
-/** Two phones have gone on with the same answer: of each, what it has changed since holds, `mine` first. */
+/** Joins an answer that two phones have changed since `before`. Where both have changed the same, `mine` counts. */
 export function joinAnswer(before: Answer, mine: Answer, theirs: Answer): Answer {
   const rectifiedImgs = [
     ...theirs.rectifiedImgs.filter(
@@ -115,14 +115,14 @@ export function joinAnswers(
       const topic = shown.get(id)
       if (topic)
         Object.assign(topic, joinAnswer(ownOf(id, theirs) ?? before.get(id) ?? theirs, topic, theirs))
-      // It stands on a page that wasn't loaded yet.
+      // This problem is on a page that wasn't loaded yet.
       else if ((theirs.isRectify || theirs.rectifiedRemarks) && (!asked || asked.has(id)))
         table?.children.push(theirs)
     }
   }
 }
 
-/** The reviewer has said something new to these problems since: they want another answer. */
+/** Problems with a new remark of the reviewer need another answer: they begin again as the back end has them. */
 export function takeReturned(tables: RectifyTable[], now: CurrentTable[]) {
   const current = byId(now.flatMap(({ topics }) => topics))
   for (const table of tables)

@@ -11,7 +11,7 @@ const draft = (id: number, answered: number, info = {}): RectifyDraft => ({
   tableList: [],
   rectifyList: topics(answered),
 })
-/** The one answer that the back end has counted was taken back. */
+/** The store has taken back the only answer that the back end had counted. */
 const takenBack = {
   ...draft(1, 0),
   tableList: [

@@ -14,7 +14,7 @@ export const storeStates: Choice<string>[] = [
   { value: IN_PROGRESS, text: '整改中' },
   { value: '11', text: '重新整改' },
 ]
-/** What the reviewer says to its answers, or why there won't be any more. */
+/** The states after the store has submitted its answers, or can't any more. */
 export const reviewStates: Choice<string>[] = [
   { value: '10', text: '待审核' },
   { value: '30', text: '整改成功' },
@@ -29,7 +29,7 @@ export function progressOf(record: RectifyRecord, drafts: RectifyDraft[]) {
   const draft = drafts.find((one) => isSame(one.id, record.rectifyRecordId) && isCurrent(one, record))
   return {
     state: choiceOf(states, draft && isBegun(draft) ? IN_PROGRESS : record.verifiedStatus) ?? states[0],
-    // An answer may also have been taken back, and nothing else.
+    // Also without new answers the number may differ: the store may have taken one back.
     finished: finishedCount(record, draft?.tableList ?? [], draft?.rectifyList),
   }
 }

@@ -24,14 +24,14 @@ const labelled = (detail: RectifyRecord) => ({ ...detail, typeLable: patrolKind(
 
 /** One rectification: its problems, table by table, and the store's answers, which a draft keeps until they are sent. */
 export function useRectification(rectifyRecordId: string, answering: boolean) {
-  // Other versions of the app look for a number in the drafts; a long id would be another one as a number.
+  // Other versions of the app expect a number in the drafts. A long id stays text: as a number it would be rounded.
   const id = Number.isSafeInteger(Number(rectifyRecordId)) ? Number(rectifyRecordId) : rectifyRecordId
   const tables = ref<RectifyTable[]>([])
-  /** With its reviewer or closed, or nothing is asked for any more: the draft is gone and stays so. */
+  /** Set when the record was submitted or closed, or has no problems left: then no draft is stored any more. */
   const over = ref<'closed' | 'nothing'>()
   const photosName = `rectification ${id}`
   const photos = useDraftPhotos(photosName)
-  /** Drops what answers the record as it is in `info`: by the time that this arrives, others may have begun anew. */
+  /** Deletes the draft for the record as it is in `info`, but not a newer one that a colleague has begun meanwhile. */
   function dropDraft(info: RectifyRecord) {
     dropPhotos(photosName)
     return changeDraft(id, (found) => (found && !isCurrent(found, info) ? found : undefined))
@@ -51,7 +51,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
     if (list.code !== 200) return { code: list.code, msg: '整改记录检查表列表获取失败', data: null }
     if (detail.code !== 200) return detail
     const data = labelled(detail.data!)
-    // What is shown goes on, unless the record has been with its reviewer since.
+    // The tables that are shown stay, unless the record was submitted or returned meanwhile.
     if (!record.data || record.data.verifiedStatus !== data.verifiedStatus) {
       tables.value = (begun && (await resume(begun, data))) ?? list.data!.map(openTable)
       known = answersOf(tables.value)
@@ -60,7 +60,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
     return { code: 200, data }
   })
 
-  /** Goes on with a draft, unless the record has left it behind. */
+  /** Goes on with a draft, unless it is outdated. */
   async function resume(draft: RectifyDraft, detail: RectifyRecord) {
     if (!isOpen(detail) || !isCurrent(draft, detail)) return void dropDraft(draft.info)
     const begun = restoreTables(draft.tableList)
@@ -71,13 +71,13 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
 
   /** The answers as the draft holds them, as far as this phone knows. */
   let known = answersOf([])
-  /** What was sent since without an answer. */
+  /** Answers that were sent since then without a reply. */
   let unheard: Answers[] = []
   /** The problems that the patrol has now, until the draft has followed it. */
   let asked: Set<string> | undefined
   let waiting = false
   async function save() {
-    // A save that still waits for its turn will take the newest state along.
+    // A save that still waits for its turn will send the newest state.
     if (over.value || waiting) return
     waiting = true
     let followed: typeof asked
@@ -136,7 +136,7 @@ export function useRectification(rectifyRecordId: string, answering: boolean) {
     record,
     tables,
     over,
-    /** Those of the answers. */
+    /** The photos of the answers. */
     photos,
     finished: computed(() => finishedCount(record.data ?? {}, answering ? tables.value : [])),
     loadTopics,

@@ -17,7 +17,7 @@ export interface RectifyTopic extends Omit<RectifyTopicReply, 'rectifiedImgs' | 
 export interface RectifyTable {
   tableId: number | string
   tableName: string
-  /** How its tab is called. */
+  /** The text of its tab. */
   tableNameSlice: string
   children: RectifyTopic[]
   /** The next page. */
@@ -79,7 +79,7 @@ export const closeTopic = (topic: RectifyTopic): RectifyTopicReply & { isCounted
 export const topicsOf = (tables: Pick<RectifyTable, 'children'>[]) =>
   tables.flatMap(({ children }) => children)
 
-/** What was answered since the back end last counted. */
+/** The problems that were answered since the back end last counted. */
 export const answeredSince = (tables: RectifyTable[]) =>
   topicsOf(tables).filter(({ isRectify, isCounted }) => isRectify && !isCounted)
 

@@ -108,7 +108,7 @@ export const ticketRecordDetailNew = (examinePunishId: Id) =>
 /** Whether the store has to hand in a voucher, for the first time or again. */
 export const isAwaited = ({ voucherStatus }: Ticket) => isSame(voucherStatus, 1) || isSame(voucherStatus, 4)
 
-/** A lost reply is made up for by the ticket itself, which tells whether it has the photos that were sent. */
+/** After a lost reply, the ticket tells whether it has the photos that were sent. */
 const submitTo = (path: string) =>
   creates((certificate: Certificate, _ticketId: Id) => uRequest.post(path, certificate), {
     async find({ voucherPicture }, ticketId) {
@@ -119,5 +119,5 @@ const submitTo = (path: string) =>
     },
   })
 export const addCertificateNew = submitTo('/examine/punish/addPaymentVoucher')
-/** In place of a rejected one. */
+/** Replaces a rejected voucher. */
 export const updateCertificateNew = submitTo('/examine/punish/updatePaymentVoucher')

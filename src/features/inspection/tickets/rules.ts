@@ -3,7 +3,7 @@ import { money, rounded } from '@/services/decimals'
 import { keysOf } from '@/services/files'
 import type { PenaltyItem, PenaltyTicket } from './api'
 
-/** What becomes of the voucher that a ticket asks for, by `voucherStatus`. */
+/** The states of the voucher that a ticket asks for, by `voucherStatus`. */
 export const voucherStates = ['无需上传', '待上传', '已上传', '待审核', '需重新上传', '已通过'].map(
   (text, value) => ({ text, value }),
 )
@@ -30,7 +30,7 @@ export function showPunishNum(count: number) {
     .replace(/零$/, '')
 }
 
-/** Whether a rule costs more every time, and which time this is; nothing where the item doesn't tell. */
+/** Whether a rule costs more every time, and which time this is; undefined where the item doesn't tell. */
 export function timesText({ punishCumulative, punishNum }: PenaltyItem, { isHistory }: PenaltyTicket) {
   if (isSame(punishCumulative, 1)) return isSet(isHistory) ? '--' : '不累计'
   if (isSame(punishCumulative, 2)) return `第${showPunishNum(Number(punishNum) || 1)}次`
