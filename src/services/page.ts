@@ -43,8 +43,8 @@ let newest = 0
 /** The highest number of a step that has ended. */
 let ended = 0
 /**
- * The youngest one after which pages may show what no longer holds: the back end refused something or didn't answer, or
- * the dialog that saved something was closed before the answer.
+ * The highest number of a step after which pages may show outdated data: the back end refused something or didn't
+ * answer, or the dialog that saved something was closed before the answer.
  */
 let doubtful = 0
 /** The highest number of a save that ended only after its page was left. */
