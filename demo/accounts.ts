@@ -63,7 +63,7 @@ const people: Account[] = [
   },
 ]
 
-// Copies: a password that somebody changes is changed for that account alone.
+// Copies, so that a changed password changes only that account.
 const known = new Map(people.map((person) => [person.userName, { ...person }]))
 
 /**
@@ -81,7 +81,7 @@ export function findAccount(userName: string): Account | undefined {
   return twin
 }
 
-/** The phone of the one with this name who works with somebody; nothing if that one can't sign in. */
+/** The phone number of somebody's colleague by that name; undefined if the colleague can't sign in. */
 export function phoneOf(nickName: string, colleague: Account) {
   const person = people.find((one) => one.nickName === nickName)
   return person && findAccount(person.userName + colleague.userName.replace(/^[^-]+/, ''))?.phoneNo

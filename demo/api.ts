@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 import { Hono, type Context } from 'hono'
 import type { Account } from './accounts.ts'
 
-/** What the demo remembers until its end. */
+/** Data that the demo keeps until it ends. */
 export class Memory {
   private readonly parts = new Map<string, unknown>()
 
@@ -19,7 +19,7 @@ export class Memory {
 /** Each store has so many ids to itself; those of the first one begin with 1. */
 const IDS = 1_000_000
 
-/** The number of a record among those of its store: what its id is in the first one. */
+/** The number of a record in its store: the same record has this number as its id in the first store. */
 export const numberOf = (id: unknown) => Number(id) % IDS
 
 /**
@@ -46,7 +46,7 @@ export class World extends Memory {
   /** The same with the records of another store. */
   at = (shopId: number): World => Object.create(this, { shopId: { value: shopId } })
 
-  /** The id of one of the store's first records. No other store has it, so an id alone tells whose record is meant. */
+  /** The id of one of the store's first records. Each store has other ids, so an id alone names the store, too. */
   id(number: number) {
     return (this.shopId - 1) * IDS + number
   }
@@ -146,7 +146,7 @@ export const nextId = <Name extends string = 'id'>(
 export const fits = <Row>(row: Row, query: Record<string, string>, ...names: (keyof Row & string)[]) =>
   names.every((name) => !query[name] || String(row[name]) === query[name])
 
-/** Stores the fields of a record that was saved whole. Empty ones don't travel: what is missing was emptied. */
+/** Stores the fields of a record that was saved whole. The app doesn't send empty fields: missing ones were emptied. */
 export function overwrite<Row extends object>(row: Row, body: Partial<Row>, ...fields: (keyof Row)[]) {
   for (const field of fields) row[field] = body[field] ?? ('' as Row[typeof field])
 }

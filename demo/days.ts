@@ -25,7 +25,7 @@ export function daysAgo(days: number, hour = 0, minute = 0) {
   return time
 }
 
-/** The same for what has happened: now, where that time is still to come. */
+/** The same for something that has happened already: now, if that time is still to come. */
 export const pastTime = (days: number, hour: number, minute = 0) =>
   new Date(Math.min(Date.now(), daysAgo(days, hour, minute).getTime()))
 
@@ -36,7 +36,7 @@ export const isBetween = (time: string, begin?: string, end?: string) =>
 /** Whether a time lies in a month, written "YYYYMM". */
 export const isInMonth = (time: string, month: string) => time.slice(0, 7).replace('-', '') === month
 
-/** How many days are left until the beginning of a day; none once it has come. */
+/** How many days are left until the beginning of a day; 0 or less once it has come. */
 export const daysLeft = (day: string) => Math.ceil((timeOf(day).getTime() - Date.now()) / 86_400_000)
 
 export const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000)

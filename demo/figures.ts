@@ -23,7 +23,7 @@ const noFace: Flaw = ({ faceImg }) => !faceImg
 const certificate = (...states: number[]): Flaw => {
   return (person) => states.includes(certificateOf(person))
 }
-/** How many people have one of these flaws; who has several counts once. */
+/** How many people have at least one of these flaws. */
 const workersWith = (world: World, ...flaws: Flaw[]) =>
   workersOf(world).filter((person) => flaws.some((has) => has(person))).length
 
@@ -87,7 +87,7 @@ export const figures: Record<string, (world: World, shopId: string) => unknown> 
     return licenseValidityEndTime ? daysLeft(licenseValidityEndTime) : null
   },
   '/home/page/license/risk': (world) => ({ hiatus: settingsOf(world).businessPicture ? 0 : 1 }),
-  // Those that are good, by the days that they have left; and how many are missing or have expired.
+  // Valid licences by the days that they have left, and how many are missing or have expired.
   '/home/page/supplier/advent/risk': (world) => daysOf(inUse(world).map(licenceOf)),
   '/home/page/supplier/license/advent/risk': (world) => daysOf(inUse(world).map(permitOf)),
   '/home/page/supplier/expire/hiatus/risk': (world) => lackingOf(inUse(world).map(licenceOf)),

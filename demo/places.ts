@@ -31,7 +31,7 @@ export function placesNear(position = '') {
   }
 }
 
-/** And those whose name or address holds the words. */
+/** Stands in for the map service: the places whose name or address contains the words. */
 export function placesNamed(words = '') {
   const all = [...placesNear('120.212,30.2084').pois, ...elsewhere]
   return {

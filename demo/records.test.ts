@@ -44,7 +44,7 @@ test('a figure counts the rows that it opens', async () => {
   const { total } = await read(ask, `${feedback}&replyStatus=0`)
   const toHandle = await read(ask, `${feedback}&handleStatus=0&isAppHandle=1&size=99`)
   expect(toHandle.total).toBe(total)
-  // Whoever ignores advice has dealt with it.
+  // Advice counts as handled when the store ignores it.
   const advice = toHandle.records.find((log: { complaintCategory: number }) => log.complaintCategory === 2)
   await ask(`/complain/log/advice/handle?logId=${advice.logId}&adviseStatus=0`, {})
   expect((await read(ask, `${feedback}&replyStatus=0`)).total).toBe(total - 1)
@@ -70,7 +70,7 @@ test('a closed stall offers no dishes for samples; a deleted one takes them alon
   expect((await read(ask, '/shop/food/library/xcx/page?shopId=1&stallId=2')).total).toBe(0)
   const pickers = await read(ask, '/business/staff/pickingSelectStaff?shopId=1')
   expect(pickers.map(({ staffName }: { staffName: string }) => staffName)).toContain('郑海燕')
-  // What was handed out to it still tells its name.
+  // Records of goods that were handed out to it still show its name.
   const issues = await read(ask, '/picking/pickingList?shopId=1&size=99')
   expect(issues.records.map(({ stallName }: { stallName: string }) => stallName)).toContain('面点档口')
 })

@@ -14,11 +14,11 @@ const folder = import.meta.dirname
 
 /**
  * Anybody may upload a page or a drawing with scripts in it. Opened by its address, it would run as the app and could
- * take over the session; these policies forbid it. Whatever serves the app and its back end at one address must send
- * the like.
+ * take over the session; these policies forbid it. Any server with the app and its back end at one address must send
+ * such policies, too.
  */
 const policies = {
-  // The page that draws a device's readings lives by its scripts.
+  // The page that draws a device's readings needs its scripts.
   '/api/': 'sandbox allow-scripts allow-forms',
   '/files/': "sandbox; default-src 'none'; img-src 'self' data:; media-src 'self'; style-src 'unsafe-inline'",
 }

@@ -3,7 +3,7 @@ import { createDemo } from './demo.ts'
 
 const demo = createDemo({ VITE_SIGN_SALT: 'salt', VITE_SIGN_VERSION: '1' })
 
-/** For tests of the demo itself: signs somebody in, and returns what asks, or with a body sends, in that person's name. */
+/** For tests of the demo itself: signs somebody in, and returns a function that makes calls as that person. */
 export async function signIn(username: string) {
   const login = new URLSearchParams({ username, password: 'Canteen2027' })
   const reply = await demo.request('/api/system/login/app', { method: 'POST', body: login })

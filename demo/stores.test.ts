@@ -38,7 +38,7 @@ test.each(lists)('%s shows the records of the store that is asked for', async (p
   expect(first.length && second.length).toBeTruthy()
   const ids = new Set(first.map((row) => row[id]))
   expect(second.filter((row) => ids.has(row[id]))).toEqual([])
-  // A user tells them apart, too: not only by what nobody sees.
+  // The rows also differ in what a user sees, not only in ids.
   const { shopId, shopName } = first[0]
   expect({ ...second[0], [id]: first[0][id], shopId, shopName }).not.toEqual(first[0])
 

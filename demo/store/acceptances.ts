@@ -119,7 +119,7 @@ function accept(world: World, item: AcceptanceItem, time: string, person: string
     supplierName: item.oldSupplierName || supplier?.supplierName,
     number: item.oldNumber || String(2 + (item.id % 7)),
     specs: item.oldSpecs || material.unit.split('、')[0],
-    // Now and then nobody knows the price yet.
+    // Some prices aren't known yet.
     price: item.id % 19 ? priceOf(material.id) : '',
     exceptionalReason: trouble,
     exceptionalPicture: trouble && `/demo/goods/${material.rawName}.svg,/demo/paper/配送单.svg`,

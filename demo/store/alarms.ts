@@ -6,7 +6,7 @@ import { shopsOf } from './shops.ts'
 
 const photos = (...names: string[]) => names.map((name) => `/demo/room/${name}.svg`).join(',')
 
-/** No two stores were warned at the same time. */
+/** Shifts the times of alarms, so that no two stores have the same ones. */
 const later = ({ shopId }: World) => (shopId - 1) * 0.4
 
 // ---- Alarms of cameras and sensors
@@ -23,7 +23,7 @@ interface AiKind {
   rooms: string[]
   temps?: number[]
   video?: string
-  /** What the same watch raises at other times. */
+  /** Alarms that the same camera or sensor raises at other times. */
   also?: Partial<AiKind>[]
 }
 
@@ -134,7 +134,7 @@ export function aiAlarms(world: World) {
 
 const after = (time: Date, minutes: number) => new Date(time.getTime() + minutes * 60_000)
 
-/** What an alarm knows of its end when temperatures were measured meanwhile, one each two minutes. */
+/** The end and the readings of an alarm for which temperatures were measured, one each two minutes. */
 const lasting = (begin: Date, temps?: number[]) =>
   temps && {
     updateTime: stamp(after(begin, temps.length * 2)),
@@ -212,7 +212,7 @@ export const leftStoves = (world: World) =>
 
 // ---- Warnings of the entrance, overdue stock, strangers
 
-/** Whoever came into one of the account's stores with a raised temperature. */
+/** People who came into one of the account's stores with a raised temperature. */
 export const epidemicWarnings = (world: World) =>
   world.keep('epidemic warnings', () =>
     shopsOf(world)
@@ -246,7 +246,7 @@ export const stockWarnings = (world: World) =>
       shopname,
       createTime: stamp(hoursAgo(9 + i * 26)),
       isRead: i < 2 ? 0 : 1,
-      // The last one has been dealt with since: nothing is left of it.
+      // The last warning has been dealt with, and has no items left.
       items: Array.from({ length: [13, 4, 1, 0][i] }, (_, n) => ({
         wlname: goods[n % goods.length],
         bddate: dayOf(daysAgo(24 + n)),
@@ -276,7 +276,7 @@ export const strangersOf = (world: World) =>
     })),
   )
 
-// ---- All that are counted by their types, whatever raised them
+// ---- All alarms that are counted by their types, from cameras, sensors and other devices
 
 export const PERSON_LEFT = 3
 export const STRANGER = 9

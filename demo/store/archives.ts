@@ -19,7 +19,7 @@ export interface CheckRecord {
   attachment?: string
 }
 
-/** What is kept of somebody's health, besides what the register says of the person. */
+/** A person's health file, without what the staff register holds. */
 export interface HealthFile {
   bloodGroup: string
   emergencyContact: string
@@ -32,7 +32,7 @@ export interface HealthFile {
   staffOtherInspectRecordList: CheckRecord[]
 }
 
-/** Who is new has an empty archive; the others were checked, some of them long ago. */
+/** New people have an empty archive; the others were checked, some of them long ago. */
 function newFile({ staffId, staffName, createTime }: Staff): HealthFile {
   const empty = {
     bloodGroup: '',

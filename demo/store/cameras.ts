@@ -8,7 +8,7 @@ const UNWATCHED = '干货库'
 /** Opens a camera; the demo has no film of those that are offline. */
 export const codeOf = ({ deviceId, deviceStatus }: Device) => (deviceStatus ? deviceId.slice(-5) : 'offline')
 
-/** The places in a store that have cameras, as those who watch them know both. */
+/** The places in a store that have cameras, each with its cameras. */
 export function pointsOf(world: World) {
   const channels = devicesOf(world)
     .filter(({ deviceType }) => [CAMERA, WATCHING_CAMERA, STOVE_CAMERA].includes(deviceType))

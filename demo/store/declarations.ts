@@ -84,7 +84,7 @@ const ofStall: Record<number, string[]> = {
 function plans(): Plan[] {
   const days = Array.from({ length: 28 }, (_, i) => 27 - i)
   return days.flatMap((ago) => [
-    // On Sundays nobody orders, but for these days.
+    // There are no orders on Sundays, except for the latest days.
     ...(ago < 4 || daysAgo(ago).getDay()
       ? [{ ago, status: canteen[ago] ?? 1, stallDeclarationStatus: '' }]
       : []),
@@ -92,7 +92,7 @@ function plans(): Plan[] {
       .filter((stallId) => (ago + stallId) % 3 === 0 || ago < ofStall[stallId].length)
       .map((stallId) => {
         const state = ofStall[stallId][ago] ?? '5'
-        // What was submitted waits for its acceptance; one stall has done that, too.
+        // Submitted declarations wait for their acceptance; that of one stall is being accepted.
         const status = { 2: stallId === 2 ? 5 : 0, 5: 1 }[state] ?? null
         return { ago, stallId, stallDeclarationStatus: state, status }
       }),

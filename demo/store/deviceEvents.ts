@@ -38,7 +38,7 @@ export const eventsOf = (world: World) =>
         const device = devicesOf(world).find((one) => one.deviceName === deviceName)
         if (!device) return []
         const begun = timeOf(eventTime).getTime()
-        // What began just now goes on.
+        // An event that began just now hasn't ended yet.
         const goesOn = Date.now() - begun < 30 * 60_000
         const continueTime = goesOn ? Math.round((Date.now() - begun) / 60_000) : 3 + ((i * 7) % 24)
         return {

@@ -1,7 +1,7 @@
 import type { World } from '../api.ts'
 import { materialsOf } from './materials.ts'
 
-/** One kind of what a dish is made of, with its weight in grams and its cost in yuan. */
+/** An ingredient group of a dish, with its weight in grams and its cost in yuan. */
 interface DishPart {
   rawType: string
   rawDetail: string
@@ -56,7 +56,7 @@ const menu: [stallId: number, dishAttribute: string, foodMeal: string, price: nu
   [4, '水果饮料', '1,2', 4, '奶茶 苹果 香蕉 橙子'],
 ]
 
-/** Dish, what it is mainly made of, and what else is in it. Others are what they are called. */
+/** Dish, its main ingredients, and the others. Dishes without a recipe are made of what their name says. */
 const recipes = `
 红烧肉 猪五花肉 白砂糖、生姜、八角
 番茄炒蛋 番茄 鸡蛋、葱

@@ -17,9 +17,9 @@ export interface Disinfection {
   continueTime: number
   customSwitchName: string
   shopSceneName: string
-  /** The cabinet's number, where a cabinet has told of it. */
+  /** The cabinet's number, if a cabinet has reported it. */
   roomNo?: number
-  /** In degrees, of a cabinet; as it was typed where somebody has reported it. */
+  /** A cabinet's temperature in degrees; a text if a person has reported it. */
   curTemp?: number | string
   /** 1 told by the device, 2 reported by hand. */
   recordMode: number
@@ -34,13 +34,13 @@ function run(begin: string, end: string) {
   return { eventTime: begin, updateTime: end, continueTime, recordMode: 1 }
 }
 
-/** What a lamp's log tells: each start with the stop that follows it. */
+/** The disinfections in a lamp's log: each start with the stop that follows it. */
 function lampRuns(world: World, lamp: Lamp, place: number): Disinfection[] {
   const device = devicesOf(world).find(({ deviceId }) => deviceId === lamp.deviceId)!
   return lamp.log.flatMap(({ eventType, createTime }, i) => {
     if (eventType !== 1 && eventType !== 3) return []
     const stop = i ? lamp.log[i - 1] : undefined
-    // Nobody has to stop it: it goes out by itself.
+    // Without a stop in the log, the lamp has gone out by itself.
     const end = stop?.createTime ?? (isBurning(lamp) ? undefined : stamp(lamp.burnsUntil))
     if (!end) return []
     return {

@@ -59,7 +59,7 @@ export function passDoor(
 
 const FEVER = 8
 
-/** Who passed the store's doors in the last days, the latest first. Fevers are those that the alarms tell of. */
+/** Who passed the store's doors in the last days, the latest first. The fevers are the same as in the alarms. */
 export const doorEventsOf = (world: World) =>
   world.store.keep('door events', () => {
     if (!doorsOf(world).length) return []

@@ -26,7 +26,7 @@ export function readingsOn(device: Device, day: string) {
   return hours.filter((time) => time.getTime() <= Date.now()).map((time) => measure(device, time))
 }
 
-/** The average, the highest and the lowest of some values; nothing of none. */
+/** The average, the highest and the lowest of some values; undefined without values. */
 export function summaryOf(values: number[]) {
   if (!values.length) return undefined
   const average = values.reduce((sum, value) => sum + value, 0) / values.length
@@ -43,7 +43,7 @@ export const environmentAlarms = (world: World, begin?: string, end?: string) =>
 
 const today = () => dayOf(daysAgo(0))
 
-/** Today's score: what the state of the sensors is worth, less the day's alarms. */
+/** Today's score: 100, less some points for each sensor that is offline and each of the day's alarms. */
 export function scoreOf(world: World) {
   const offline = sensorsOf(world).filter(({ deviceStatus }) => !deviceStatus).length
   return Math.max(0, 100 - 4 * offline - 10 * environmentAlarms(world, today(), today()).length)

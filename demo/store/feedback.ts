@@ -15,7 +15,7 @@ const states = {
   // The diner wasn't content with the first answer.
   askedAgain: { replies: 1 },
   inReview: { replies: 1, replyStatus: 1, examineStatus: '0' },
-  // Its answer doesn't count.
+  // The review has rejected its answer.
   rejected: { replies: 2, examineStatus: '2' },
   replied: { replies: 1, replyStatus: 1, handleStatus: 1 },
   ignored: { handleStatus: 1, replyStatus: 2 },
@@ -75,7 +75,7 @@ const pick = <Value>(values: Value[], ...seed: number[]) =>
 const photos = (kind: string, name: string, count: number) =>
   Array.from({ length: count }, (_, i) => `/demo/${kind}/${name}${i + 1}.svg`).join(',')
 
-/** Today's came in minutes ago, but never yesterday. */
+/** Today's feedback came some minutes ago, but not before midnight. */
 const timeOf = (days: number, i: number) =>
   days
     ? daysAgo(days, 18 - (i % 8), (i * 17) % 60)

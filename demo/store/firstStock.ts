@@ -23,8 +23,8 @@ interface Stock {
 }
 
 /**
- * The stock as it grew out of the acceptances: the latest ones wait to be registered, or are half-way. What had come
- * before was issued to the stalls, but for a few things that somebody forgot.
+ * The stock as it grew out of the acceptances: the latest ones wait to be registered, or are half-way. Earlier
+ * goods were issued to the stalls, except for a few that were forgotten.
  */
 export const firstStock = (world: World): Stock => {
   const stock: Stock = { lines: [], issues: [], registrations: new Map() }
@@ -50,7 +50,7 @@ export const firstStock = (world: World): Stock => {
     if (used.length) issue(world, stock, { stallId, time, used, share: isGone ? 1 : 2 })
   })
   stock.lines.push(...bought(world, 2001 + stock.lines.length))
-  // One is being put together this morning.
+  // One issue is still being prepared this morning.
   const rest = stock.lines.filter((line) => Number(line.number) >= 2 && stateOf(line) === 1).slice(0, 2)
   issue(world, stock, {
     stallId: world.id(1),
@@ -62,7 +62,7 @@ export const firstStock = (world: World): Stock => {
   return stock
 }
 
-/** So many days goods of a category keep; nobody writes it down for the others. */
+/** How many days the goods of a category keep; for other categories that isn't recorded. */
 const shelfLives: Record<number, number> = { 1: 9, 2: 12, 3: 4, 4: 360, 5: 540, 6: 30, 7: 6 }
 
 const dayAfter = (time: string, days: number) => {

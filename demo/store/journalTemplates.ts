@@ -9,7 +9,7 @@ const kinds = [
   ['图文', 'photo-edit'],
 ]
 
-/** One question, and what stores usually answer; of pictures, how many they take. */
+/** One question with the usual answer; for pictures, their usual number. */
 function ask(id: number, title: string, usual: string | number, data: object = {}) {
   const [name, icon] = kinds[id - 1]
   const question = { title, text: '', type: '普通', required: true, ...data }
@@ -65,7 +65,7 @@ const monthly = [
 
 const special = [ask(5, '检查结果', '符合要求', { options: ['符合要求', '需要整改'] }), ask(2, '现场照片', 1)]
 
-/** What journals are made from. Those that no rule asks for any more are still found among older journals. */
+/** The templates of journals. Some are no longer in use, but older journals were made from them. */
 export const templates = [
   { id: 31, title: '每日自检自清表', questions: daily, needVerify: 1 },
   { id: 32, title: '餐厅环境卫生检查表', questions: dining, needVerify: 1 },

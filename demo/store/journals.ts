@@ -166,10 +166,10 @@ export const journalsOf = (world: World): Journal[] =>
     const template = (id: number) => templates.find((one) => one.id === id)!
     const journals = [
       ...submitted
-        // The first store has still to do what is due now.
+        // The first store still has to submit its journals of the current periods.
         .filter(({ time, shopId, isOver }) => time && time < new Date() && (isOver || shopId > 1))
         .map(({ rule, shopId, time }) => makeJournal(template(rule.templateId), shopId, time!)),
-      // Except for one journal of today.
+      // But it has submitted one journal today.
       makeJournal(template(32), 1, new Date(Math.max(hoursAgo(0.4).getTime(), daysAgo(0).getTime()))),
       { ...makeJournal(template(35), 1, daysAgo(150, 10, 12)), createBy: '陈慧', userPost: '店长' },
     ]

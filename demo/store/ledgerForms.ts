@@ -114,7 +114,7 @@ export const ledgerForms: Record<number, LedgerField[]> = {
     field(2, '发现的问题', '库房一处货架离墙不足10厘米，已调整。', { maxSize: 500, showLimit: 1 }),
     ...automatic(0),
   ],
-  // Made long ago: its flags are numbers, some options are missing, and one field is of a kind that is no more.
+  // An old template: its flags are numbers, some options are missing, and one kind of field no longer exists.
   807: [
     field(7, '设备试运行', '全部正常', {
       ...optionsOf('全部正常', '有设备异常'),

@@ -114,7 +114,7 @@ export const categoriesOf = (world: World) =>
 /** The store's library of raw materials. Every page that shows a material reads it here. */
 export const materialsOf = (world: World) => allMaterials(world).filter(({ delFlag }) => delFlag !== '2')
 
-/** The same with what was deleted; new ones are added here. */
+/** The same, deleted materials included; new ones are added here. */
 export const allMaterials = (world: World) =>
   world.store.keep('materials', (): Material[] => [
     ...lines.map(({ rawType, parts: [rawName, unit = '', , rawBrand = '', remark = ''] }, i) => ({

@@ -3,7 +3,7 @@ import { dayOf, daysAgo, stamp } from '../days.ts'
 import { dishesOf, type Dish } from './dishes.ts'
 import { nameOf } from './staff.ts'
 
-/** A dish as a menu holds it: what it is made of is JSON text there. */
+/** A dish as a menu holds it, with its ingredients as JSON text. */
 export const asMenuDish = ({ foodConstituteList, ...dish }: Dish) => ({
   ...dish,
   foodId: dish.libraryId,

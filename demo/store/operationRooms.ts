@@ -9,7 +9,7 @@ export const roomTypes: Record<number, string | undefined> = {
   4: '留样区',
 }
 
-/** What somebody has read off in a room; each type of room reports its own. */
+/** The readings that somebody reports from a room; each type of room has its own. */
 export interface Readings {
   temp?: number | string
   humity?: number | string

@@ -28,7 +28,7 @@ const onSite: Finding[] = [
   { item: 8, remarks: '2号冷藏柜显示11℃，昨日下午无温度记录。', photos: 2 },
   { item: 13, remarks: '', photos: 0 },
 ]
-// More than a page, each in several places.
+// More problems than fit on a page, each seen in several places.
 const byVideo: Finding[] = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 14].map((item) => ({
   item,
   remarks: `画面中第${item + 1}项不符合要求，请整改后拍照上传。`,
@@ -36,7 +36,7 @@ const byVideo: Finding[] = [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 14].map((item)
   places: '切配间,烹饪间,面点间,洗消间,冷菜间,仓库,售餐窗口',
 }))
 
-/** What supervisors find again and again, by item. */
+/** Problems that supervisors find often, by item. */
 const often: Finding[] = [
   { item: 0, remarks: '洗消间地面有积水，防滑垫未归位。', photos: 2 },
   { item: 1, remarks: '2号灶台上方排烟罩有明显积油。', photos: 1, places: '烹饪间' },
@@ -176,7 +176,7 @@ const history = (world: World) =>
     ),
   )
 
-/** What the first store was found lacking lately. */
+/** The latest patrols of the first store, with many problems. */
 const latest = (world: World) => [
   makeRecord(world, 1, hoursAgo(3), onSite, {
     evaluationSuggestions: ADVICE,

@@ -53,6 +53,6 @@ export const detectionsOf = (world: World) =>
         monitoringReport: Number(isByHand && day % 2 === 0),
         monitoringReportPicture: isByHand && day % 2 === 0 ? '/demo/paper/农残检测报告.svg' : '',
       }
-      // Early in the morning, today's are still to come.
+      // Early in the morning, today's tests are still to come.
     }).filter(({ jianceriqi }) => jianceriqi < stamp(new Date())),
   )

@@ -20,7 +20,7 @@ const rooms: Room[] = [
   { shopSceneId: 39, sceneName: '就餐大厅', shopSceneTypeId: 62 },
 ]
 
-// The kinds of devices that others ask for by their codes.
+// The codes of kinds of devices that other files use.
 export const CAMERA = 15
 export const FACE_TERMINAL = 16
 export const REMOTE_SWITCH = 31
@@ -100,7 +100,7 @@ export const roomsOf = (world: World) =>
     })),
   )
 
-/** The serial number of a device of the store, from that of its like in the first one. */
+/** The serial number of a store's device, from that of the same device in the first store. */
 export const serialOf = (world: World, serial: string) =>
   serial.replace(/\d+$/, (number) => String(world.id(Number(number))))
 

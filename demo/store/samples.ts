@@ -73,7 +73,7 @@ export function stallNames(world: World, id: number) {
   return { stallId, stallNo, stallName }
 }
 
-/** One of a stall's cooks; now and then nobody wrote down who it was. */
+/** One of a stall's cooks; sometimes the cook wasn't recorded. */
 function cookOf(world: World, stallId: number, turn: number) {
   const cooks = byId(allStalls(world), 'stallId', stallId)?.makeUser.split(',') ?? []
   return namedCook(world, turn % 7 ? cooks[turn % cooks.length] : '')

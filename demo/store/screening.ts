@@ -34,7 +34,7 @@ export const overtempEvents = (world: World) =>
     return Array.from({ length: DAYS }, (_, ago) => {
       const count = Math.floor(chance(shopId, ago, 38) * 3) + (ago ? 0 : 1)
       return Array.from({ length: count }, (_, i) => {
-        // Those of today have happened already, at whatever time it is.
+        // Today's events lie in the part of the day that is over, at any time of the day.
         const begin = daysAgo(ago).getTime()
         const length = ago ? 13 * 3_600_000 : Date.now() - begin
         const morning = ago ? 6 * 3_600_000 : 0
@@ -61,7 +61,7 @@ export function entranceOn(world: World, day: string) {
   const isToday = day === dayOf(now)
   const passed = isToday ? Math.min(1, Math.max(0, (now.getHours() - 5) / 13)) : Number(day < dayOf(now))
   const abnormal = overtempIn(world, day, day).length
-  // Even before dawn somebody comes in, or all who did would have a fever.
+  // Some people come in even before dawn: otherwise everybody who did would have a fever.
   const early = isToday ? 20 : 0
   const all = gatesOf(world).length
     ? abnormal + early + Math.round(passed * (120 + 380 * chance(world.shopId, numberOfDay(day))))

@@ -72,7 +72,7 @@ const healthChecks: Record<number, [kinds: string, periods: string]> = {
 /** How many days the operating licence is still good for: a store with little to do, a warned one, one at risk. */
 const licenceDays = [412, 45, 12]
 
-/** What a store has settled for its work. */
+/** The settings of a store. */
 export const settingsOf = (world: World, { shopId }: Pick<Shop, 'shopId'> = world) =>
   world.at(shopId).store.keep('settings', () => {
     const [checkModel, checkTimeInterval] = healthChecks[shopId] ?? ['1;2', '06:00-08:30;10:30-11:30']
@@ -128,7 +128,7 @@ export const settingsOf = (world: World, { shopId }: Pick<Shop, 'shopId'> = worl
     }
   })
 
-/** Stores a whole profile: what it lacks is emptied, and a blank stands for a picture that was taken away. */
+/** Stores a whole profile: missing fields are emptied, and a blank stands for a deleted picture. */
 export function settle(world: World, shop: Shop, profile: Record<string, unknown>) {
   const settings: Record<string, unknown> = settingsOf(world, shop)
   for (const name in settings) {

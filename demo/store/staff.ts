@@ -35,7 +35,7 @@ export interface Staff {
   faceVerifyStatus: number
   healthImg: string
   healthStartTime: string
-  /** The last day; nothing, or a date of zeros, without a certificate. */
+  /** The last day; empty, or a date of zeros, without a certificate. */
   healthStopTime: string
   /** When the person was added to the register. */
   createTime: string
@@ -126,7 +126,7 @@ export function ageOf(birthday: string) {
 
 const surnames = [...'陈李王张赵孙周吴郑冯蒋沈韩杨朱何许徐顾钱林宋唐罗高梁谢曹彭']
 
-/** Who has this person's place in the store that the call asks for: each store has people of its own. */
+/** The person who has the same place in the store that the call asks for: each store has other people. */
 export function nameOf({ shopId }: World, name: string) {
   if (shopId === 1) return name
   const place = surnames.indexOf(name[0])
@@ -145,7 +145,7 @@ export const staffOf = (world: World) =>
         const former = i >= lines.length - FORMER
         // Most health certificates are good for months, one for some days.
         const left = former ? -20 * (i - lines.length + FORMER + 1) : i === 4 ? 18 : 110 + ((i * 37) % 240)
-        // Whoever is new has no picture yet; one was taken in the dark.
+        // New people have no picture yet; one picture was taken in the dark.
         const isNew = staffName === '许新'
         const isDark = staffName === '何天宇'
         return {
@@ -178,7 +178,7 @@ export const staffOf = (world: World) =>
 /** Who works in the store now. */
 export const workersOf = (world: World) => staffOf(world).filter(({ staffStatus }) => staffStatus === 1)
 
-/** The days that a certificate is still good for; none without a certificate. */
+/** The days that a certificate is still good for; undefined without a certificate. */
 export function certificateDays({ healthStopTime }: Staff) {
   const end = timeOf(plainDay(healthStopTime)).getTime()
   return end > 0 ? Math.round((end - daysAgo(0).getTime()) / 86_400_000) : undefined

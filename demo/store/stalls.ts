@@ -27,10 +27,10 @@ export interface Stall {
   delFlag?: string
 }
 
-/** The store's stalls as they are kept. Who picks goods for one stands in the staff register. */
+/** The store's stalls. The staff register tells who picks goods for each. */
 export const stallsOf = (world: World) => allStalls(world).filter(({ delFlag }) => delFlag !== '2')
 
-/** The same with what was deleted; new ones are added here. */
+/** The same, deleted stalls included; new ones are added here. */
 export const allStalls = (world: World) =>
   world.store.keep('stalls', (): Stall[] =>
     [

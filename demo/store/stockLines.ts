@@ -6,11 +6,11 @@ import { dayOf, daysAgo } from '../days.ts'
 export interface StockLine {
   id: number
   shopId: number
-  /** The accepted item that it came from; none where it was registered directly. */
+  /** The accepted item that it came from; undefined if it was registered without an acceptance. */
   acceptanceDetailId?: number
   rawId: number
   supplierId?: number
-  /** What is left, its unit, and the price of a unit; empty if nobody knows it. */
+  /** The quantity that is left, its unit, and the price of a unit, which may be empty. */
   number: string
   specs: string
   price: string
@@ -57,7 +57,7 @@ export interface Issue {
 export const endOf = ({ shelfLifeTime, storageTime }: StockLine) =>
   [shelfLifeTime, storageTime].filter(Boolean).sort()[0]
 
-/** 1 normal, 2 expired, 3 expiring within three days, 4: nobody knows how long it keeps. */
+/** 1 normal, 2 expired, 3 expiring within three days, 4 without a known end. */
 export function stateOf(line: StockLine) {
   const end = endOf(line)
   if (!end) return 4
@@ -67,7 +67,7 @@ export function stateOf(line: StockLine) {
 
 export const pickingNo = (time: string, id: number) => `CK${time.slice(0, 10).replaceAll('-', '')}${id}`
 
-/** Takes what an issue holds out of stock. */
+/** Takes the lines of an issue out of stock. */
 export function takeOut(stock: StockLine[], { lines }: Issue) {
   for (const { inventoryId, number } of lines) {
     const line = byId(stock, 'id', inventoryId)!

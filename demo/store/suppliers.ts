@@ -35,7 +35,7 @@ export interface Supplier {
   rawIds: number[]
   /** Its test reports, by the ids of these materials. */
   reports: Record<number, Report>
-  /** Records that name it still do. */
+  /** It was deleted. Records that name it still show it. */
   deleted?: boolean
 }
 
@@ -91,7 +91,7 @@ export const allSuppliers = (world: World) =>
         const rawIds = materialsOf(world)
           .filter(({ rawType }) => types.split(',').includes(String(numberOf(rawType))))
           .filter(({ remark }) => i !== 1 || !remark.includes('清真'))
-          // Nobody supplies what has no unit yet.
+          // Materials without a unit have no supplier yet.
           .filter(({ unit }) => unit)
           .map(({ id }) => id)
         return {
@@ -132,7 +132,7 @@ export const suppliersFor = (world: World, rawId: number) =>
 
 export const supplierOf = (world: World, id: unknown) => byId(suppliersOf(world), 'supplierId', id)
 
-/** Also one that was deleted: what it has delivered keeps its name. */
+/** Finds deleted suppliers, too: their deliveries still show their names. */
 export const knownSupplier = (world: World, id: unknown) => byId(allSuppliers(world), 'supplierId', id)
 
 /** How a licence stands, by the codes of the list's filter. */

@@ -73,7 +73,7 @@ export interface AirSwitch {
   /** The appliance on it; 0 without one. */
   bindDevice: string | number
   powerConsumption: number
-  /** When it was operated from afar last: for a minute nobody else may. */
+  /** When it was last operated from afar: after that it is locked for a minute. */
   operated?: Date
 }
 

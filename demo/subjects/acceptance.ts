@@ -83,7 +83,7 @@ function start(call: Call) {
   return acceptance.id
 }
 
-/** What came of an item, as the app sends it. Emptied fields don't travel. */
+/** The accepted values of an item, as the app sends them. Empty fields aren't sent. */
 function read(call: Call, sent: Partial<AcceptanceItem>) {
   const { specs = '', supplierId = null, supplierName = '' } = sent
   const { exceptionalReason = '', exceptionalPicture = '' } = sent
@@ -133,7 +133,7 @@ function saveGroup(call: Call) {
   const { rawType, supplierId } = body
   const sent: AcceptanceItem[] = body.acceptanceDetailList ?? []
   if (!sent.length) refuse('请添加原料')
-  // Nothing is stored before everything could be read.
+  // Reads all items first, so that none is stored if one is refused.
   const came = sent.map((item) => ({ ...read(call, item), rawMaterialId: Number(item.rawMaterialId) }))
   const acceptance = body.acceptanceId ? findOpen(world, body.acceptanceId) : create(call)
   const group = acceptance.items.filter((item) => groupOf(world, item) === groupKey(rawType, supplierId))

@@ -16,7 +16,7 @@ const peopleLeft = (world: World) =>
 /** The alarms of one type, and what stands behind the risks that cameras report. */
 export default function alarmLists(api: Api) {
   api.get('/data/statistics/alarm/overview/detail', ({ world, query }) => {
-    // A risk is told by what nobody has read, whatever its day.
+    // Risks ask for unread alarms of any day.
     const onlyUnread = query.isRead === '0' || query.dateType === '6'
     return paged(
       alarmsOf(world, query.alarmType).filter(

@@ -8,7 +8,7 @@ import { storesBelow } from './organisation.ts'
 
 const today = () => dayOf(daysAgo(0))
 
-/** The events with their fields in a day's figures. Nobody watches for the last one in the second store. */
+/** The events with their fields in a day's figures. The second store has no cameras for the last one. */
 const fields = {
   未戴帽子: 'uncap',
   未戴口罩: 'unfacemask',

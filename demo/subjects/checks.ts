@@ -49,7 +49,7 @@ function attendanceOn(world: World, ago: number, person: Staff, i: number, known
   const present = usual < 3
   const late = usual === 2 ? 24 : -Math.round(chance(ago, i) * 18)
   const due = clock(minutesOf(shift.startTime) + late)
-  // Whoever would come later today is there already, and in time.
+  // People whose time today is still to come count as present, and in time.
   const now = stamp(new Date()).slice(11, 16)
   const isEarly = present && !ago && due > now
   return {
@@ -72,7 +72,7 @@ function attendanceOn(world: World, ago: number, person: Staff, i: number, known
   }
 }
 
-/** Everybody's attendance on the last days; corrections stay. Who joins the register has that day off. */
+/** Everybody's attendance on the last days; corrections stay. New people have their first day off. */
 function attendanceOf(world: World): Attendance[] {
   const rows = world.store.keep('attendance', () =>
     Array.from({ length: DAYS }, (_, ago) =>
@@ -99,8 +99,8 @@ const share = (part: number, whole: number) =>
 const checkTimes = ['', '06:40', '11:05', '19:30']
 
 /**
- * One of the day's health checks: who came was checked, but for somebody who is forgotten now and then. A corrected
- * attendance brings no check about. Today's first one is done at any hour, the others come in their time.
+ * One of the day's health checks. Nearly everybody who came was checked; a corrected attendance doesn't add a check.
+ * Today's first check is done at any hour, the others come in their time.
  */
 function checksOf(rows: Attendance[], check = 1) {
   const now = stamp(new Date())

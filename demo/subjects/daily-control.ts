@@ -35,7 +35,7 @@ interface Report {
   topics: Topic[]
 }
 
-/** Id, wording; "*" for a key topic, "?" for one that may be left out, a digit for what it is compared with. */
+/** Id, wording; "*" for a key topic, "?" for an optional one, a digit for the data that it is compared with. */
 const checklist: Record<string, [number, string, string?][]> = {
   人员管理: [
     [1, '从业人员持有效健康证明上岗，信息登记完整', '*3'],
@@ -59,7 +59,7 @@ const checklist: Record<string, [number, string, string?][]> = {
   ],
 }
 
-/** What the back end knows of a topic that it can compare, and whether that passes. */
+/** The data with which the back end compares a topic, and whether the topic passes. */
 function compare(world: World, isConfigure: number): { info: object; passed: boolean } {
   const count = <Row>(rows: Row[], test: (row: Row) => boolean) => rows.filter(test).length
   if (isConfigure === 1) {
@@ -110,7 +110,7 @@ const newTopics = (world: World): Topic[] =>
     }),
   )
 
-/** An earlier report: most was in order, and what wasn't is explained. */
+/** An earlier report: most topics passed, and the others have an explanation. */
 function answered(topics: Topic[], day: number) {
   topics.forEach((topic, i) => {
     topic.status = topic.isReasonable && day % 3 === 1 ? 3 : (i + day * 5) % 17 === 3 ? 2 : 1

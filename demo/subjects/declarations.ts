@@ -125,7 +125,7 @@ export default function declarations(api: Api) {
           createBy.includes(query.createBy ?? '') &&
           declarationNo.includes(query.declarationNo ?? '') &&
           isBetween(declarationDate, query.createTimeStart, query.createTimeEnd) &&
-          // Nobody imports a declaration into itself.
+          // A declaration can't be imported into itself.
           String(id) !== query.customsDeclarationId,
       )
       .filter((one) => fits(one, query, 'status', 'stallDeclarationStatus', 'stallId'))

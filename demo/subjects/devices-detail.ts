@@ -29,7 +29,7 @@ function describe(call: Call) {
     ...device,
     ...state,
     deviceSn: device.deviceId,
-    // Fridges open by this number, too.
+    // The app opens fridges by this number, too.
     dudizDeviceId: device.deviceId,
     deviceTypeName: device.typeName,
     deviceModel: device.deviceType % 2 ? `${device.deviceId.slice(0, 2)}-${200 + device.deviceType}` : '',

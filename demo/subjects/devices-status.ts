@@ -15,7 +15,7 @@ function groupsOf(world: World) {
     { type: 7, device: '烟感', id: world.id(1), items: [] },
     ...fridges.map((fridge, i) => {
       const { temperature, humidity } = measure(fridge)
-      // One that is offline tells nothing.
+      // A fridge that is offline has no values.
       const items = fridge.deviceStatus
         ? { tmp: temperature, humidity: String(humidity), workMode: String(i) }
         : null

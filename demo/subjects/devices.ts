@@ -54,7 +54,7 @@ function describe(world: World, device: Device, place: number) {
     updateTime,
     createTime: '2026-08-18 09:00:00',
   }
-  // Whatever runs on a battery talks to the gateway.
+  // Devices with a battery are connected to the gateway.
   const accessDevice = device.electricQuantity
     ? {
         deviceName: gateway.deviceName,

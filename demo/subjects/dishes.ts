@@ -23,7 +23,7 @@ function describe(world: World, dish: Dish) {
   }
 }
 
-/** Takes over what a form says of a dish. What it leaves out was emptied. */
+/** Stores the fields of a dish's form. Missing fields were emptied. */
 function save(world: World, dish: Dish, body: Partial<Dish>) {
   const stall = byId(stallsOf(world), 'stallId', body.stallId)
   if (!body.foodName) refuse('请填写菜品名称')

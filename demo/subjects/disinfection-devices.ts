@@ -17,7 +17,7 @@ const average = (values: number[]) =>
   values.length ? Number((values.reduce((sum, value) => sum + value, 0) / values.length).toFixed(1)) : 0
 
 export default function disinfectionDevices(api: Api) {
-  /** What devices of one kind have told, as far as a query asks for it. */
+  /** The reports of one kind of device that a query asks for. */
   const told = (world: World, query: Query, type: number) =>
     disinfectionsOf(world).filter(
       (run) =>

@@ -34,7 +34,7 @@ export default function energy(api: Api) {
       const { dayQuota = '', monthQuota = '', regionId } = body
       if ([dayQuota, monthQuota].some((quota) => quota !== '' && !(Number(quota) >= 0)))
         refuse('额度值不正确')
-      // What doesn't travel was emptied.
+      // The app doesn't send empty fields, so a missing quota was emptied.
       setQuota(world, type, regionId, { dayQuota, monthQuota })
       return done('设置成功')
     })

@@ -11,7 +11,7 @@ const kindOf = (shopId: string) => (Number(shopId) - 1) % 3
 
 type ByKind = [calm: unknown, warned: unknown, serious: unknown]
 
-/** What no records stand behind, one answer for each kind of store. */
+/** Answers that aren't made from records: one for each kind of store. */
 const answers: Record<string, ByKind> = {
   // Risks.
   '/home/page/high/temperature/warn/message': [0, 1, 2],

@@ -60,7 +60,7 @@ const inspectionsOf = (world: World, kind: string) =>
 /** Tells whether the work of an inspector at a time is asked for. */
 export function isAsked(query: Call['query'], deptId: string) {
   const names = inspectorsOf(deptId)
-  // Whoever belongs to none of the departments is counted for all of them.
+  // People without a department are counted for all of them.
   const isOfDept = (name: string) => deptId === String(inspectors[0].id) || names.includes(name)
   return (name: string, time: string) =>
     isOfDept(name) && name.includes(query.userName ?? '') && isBetween(time, query.beginTime, query.endTime)

@@ -35,7 +35,7 @@ function countPeriod(world: World, rule: Rule, { begin, end, next }: Times, stru
   }
 }
 
-/** A row of the lists: counts of nothing are left out. */
+/** A row of the lists: counts of 0 are left out. */
 function describe(world: World, rule: Rule, { begin, end, next }: Period) {
   const times = { begin: stamp(begin), end: stamp(end), next: stamp(next) }
   const { inTime, late, missing } = countPeriod(world, rule, times)

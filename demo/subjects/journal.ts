@@ -63,7 +63,7 @@ export default function journal(api: Api) {
     dueRules(world, world.shopId).map(({ templateId }) => withPeriod(world, templateId)),
   )
   api.get('/logs/template/option', () => templates.map(row))
-  // Whoever hasn't written any journal has no list.
+  // For a user without journals, the back end sends null.
   api.get('/logs/record/last', ({ world, account }) => {
     const own = journalsOf(world).filter(({ createBy }) => createBy === account.nickName)
     const ids = [...new Set(own.map(({ templateId }) => templateId))]

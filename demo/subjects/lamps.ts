@@ -12,7 +12,7 @@ export default function lamps(api: Api) {
     const lamp = lampOf(world, query.deviceSn)
     if (!byId(devicesOf(world), 'deviceId', lamp.deviceId)?.deviceStatus) refuse('设备已离线，操作失败')
     const start = query.status === '1'
-    // Somebody else was quicker.
+    // Somebody else has started or stopped it already.
     if (start === isBurning(lamp)) return false
     turnLamp(lamp, start ? Number(query.continueTime) : 0)
     return true

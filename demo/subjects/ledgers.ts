@@ -110,7 +110,7 @@ interface Period {
   end: string
 }
 
-/** The period of a task that holds a day; none on days without it. */
+/** The period of a task on a given day; undefined on days without the task. */
 function periodOn(task: Task, day: string): Period | undefined {
   const date = timeOf(day)
   const weekday = date.getDay() || 7
@@ -217,7 +217,7 @@ function fieldsOf(world: World, entry: Omit<Entry, 'taskId' | 'status'>, filled 
   })
 }
 
-/** What today asks for: each template with its task. */
+/** The templates that are due today, each with its task. */
 function today(world: World) {
   const tasks = tasksOf(world)
     .map((task) => taskOn(world, task, dayOf(new Date())))
@@ -244,7 +244,7 @@ function isOpenNow({ timeLimit, submitBeginTime = '', submitEndTime = '' }: Task
   return timeLimit === 1 || (submitBeginTime <= now && now <= submitEndTime)
 }
 
-/** Keeps a draft or takes a record in. What was handed in stays as it is. */
+/** Stores a draft or a submitted record. A submitted record can't be changed any more. */
 function save({ world, account, body }: Call) {
   const task = byId(tasksOf(world), 'ledgerTaskId', body.taskId) ?? refuse('台账任务不存在')
   const { ledgerTemplateId: templateId } = templateOf(world, body.templateId)

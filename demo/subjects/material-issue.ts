@@ -93,7 +93,7 @@ function addLine(world: World, issue: Issue, { id: inventoryId, price, specs }: 
   issue.lines.push({ id, inventoryId, number, price, specs })
 }
 
-/** What is asked for must lie in stock. */
+/** The stock must have the quantity that is asked for. */
 function check(world: World, inventoryId: unknown, number: unknown) {
   const line = byId(stockOf(world), 'id', inventoryId) ?? refuse('该原料已无库存')
   if (!/^\d+(\.\d{1,2})?$/.test(String(number)) || !(Number(number) > 0)) refuse('出库数量只能输入正数')
@@ -116,7 +116,7 @@ function addIssues(api: Api) {
     const issue = findOpen(world, body.id)
     const { stallId, pickingUserName = '' } = findStall(world, body.stallId)
     if (!body.status) {
-      // A signature is the picker's of the stall that it was.
+      // The signature belongs to the picker of the old stall.
       if (issue.stallId !== stallId) issue.pickingSignPicture = ''
       Object.assign(issue, { stallId, pickingUser: pickingUserName, updateTime: stamp(new Date()) })
       return done('修改成功')

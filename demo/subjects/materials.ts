@@ -12,7 +12,7 @@ import { describeSupplier, suppliersOf } from '../store/suppliers.ts'
 const named = /^[\u4e00-\u9fa5A-Za-z0-9]{1,10}$/
 const nextNumber = (numbers: (string | number)[]) => Math.max(0, ...numbers.map(Number)) + 1
 
-/** Refuses what the library can't hold; `id` is the material's own, if it has one. */
+/** Refuses a material with wrong or duplicate values. `id` is that of an edited material. */
 function check(world: World, sent: Record<string, unknown>, id?: number) {
   const others = materialsOf(world).filter((material) => material.id !== id)
   if (!named.test(String(sent.rawName ?? ''))) refuse('原料名称只能输入中文、英文和数字，最多10位')

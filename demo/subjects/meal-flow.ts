@@ -12,7 +12,7 @@ export default function mealFlow(api: Api) {
   api.post(`${guests}/statistics`, ({ world }) => {
     const [today, yesterday] = [0, 1].map((ago) => dayOf(daysAgo(ago)))
     return {
-      // Whoever came in the last hour is still there.
+      // Guests of the last hour are still there.
       realTime: sum(
         guestsOn(world, today)
           .slice(-2)

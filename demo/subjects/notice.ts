@@ -93,9 +93,9 @@ interface Message {
   routerType?: number | string
   messageTitle: string
   messageContent: string
-  /** What the page needs that it opens. */
+  /** Parameters for the page that it opens. */
   variables?: object
-  /** The name of the only one who gets it. */
+  /** The name of the person who gets it, if only one does. */
   reader?: string
 }
 const write = (world: World, i: number, { variables, ...message }: Message, time: Date) => ({
@@ -112,7 +112,7 @@ export function tell(world: World, message: Message) {
   messages.unshift(write(world, messages.length, message, new Date()))
 }
 
-/** Everybody reads them alone. */
+/** Messages are marked as read for each account by itself. */
 const readBy = (world: World) => world.keep(`messages read in store ${world.shopId}`, () => new Set<number>())
 const shopMessages = (world: World) =>
   sentTo(world)

@@ -4,7 +4,7 @@ import { pictures } from '../pictures.ts'
 
 const idOf = (id: number) => ({ id, recordId: id })
 
-/** Pictures of test reports, newest first. Those that were uploaded and not confirmed count for nothing. */
+/** Pictures of test reports, newest first. Uploaded pictures that weren't confirmed aren't among them. */
 const reportsOf = (world: World) =>
   world.store.keep('nucleic reports', () =>
     ['陈慧', '王秀兰', '李建平', '蒋小红', '赵丽华', '许新'].map((name, i) => ({

@@ -103,7 +103,7 @@ export default function operationRooms(api: Api) {
       return done('删除成功')
     }
     checkName(world, body.operationRoomName, room)
-    // The whole room travels, its readings too: they are what its latest report says from now on.
+    // The app sends the whole room. Its readings go into the latest report.
     const report = latest(world, room)
     for (const name of Object.keys(report?.readings ?? {}) as (keyof Readings)[])
       if (body[name] !== undefined) report!.readings[name] = body[name]

@@ -71,7 +71,7 @@ export const regionOf = (world: World, shopId: number) =>
 
 export default function organisation(api: Api) {
   api.get('/system/dept/treeselect', ({ world, query }) => (query.shopId ? deptsOf(world) : inspectors))
-  // Level by level; a node without stores brings no list at all.
+  // One level at a time. For a node without stores, the back end sends null.
   const below = ({ world, query }: Call) => {
     const nodes = structureOf(world)[Number(query.structureId ?? 0)] ?? refuse('组织不存在')
     return nodes.length ? nodes : null

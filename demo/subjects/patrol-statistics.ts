@@ -32,7 +32,7 @@ export default function patrolStatistics(api: Api) {
   })
   api.get('/data/statistics/check/important', (call) => {
     const problems = find(call).flatMap(({ topics }) => topics.filter(isProblem))
-    // Where nothing was found nothing is counted.
+    // Without problems, the reply has no counts.
     if (!problems.length) return {}
     const counts = Object.entries(cards).flatMap(([name, card]) => {
       const found = problems.filter(({ topicType }) => topicType === card)

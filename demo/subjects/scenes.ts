@@ -47,7 +47,7 @@ export const regionsOf = (world: World, device: Device) =>
 export function goodsMoved(world: World) {
   const issues = issuesOf(world).filter(({ status }) => status === 1)
   const issued = issues.flatMap(({ lines }) => lines)
-  /** What came in: the rest, and what was taken from it since. */
+  /** The quantity that came in: what is left, and what was taken out since. */
   const cameIn = ({ id, number }: StockLine) =>
     sum([number, ...issued.filter(({ inventoryId }) => inventoryId === id).map((line) => line.number)])
   return [
@@ -70,7 +70,7 @@ export const fridgeSettings = (world: World) =>
   world.store.keep('fridge settings', () => new Map<string, number>())
 export const isFridge = ({ deviceType }: Device) => deviceType === 34 || deviceType === 38
 
-/** What a device of each kind tells besides what all of them do. */
+/** The values that only this kind of device has. */
 export function stateOf(world: World, device: Device): object {
   const { deviceId, deviceType } = device
   const terminal = { loginStatus: 1, nearLoginPerson: nameOf(world, '陈慧') }
@@ -202,7 +202,7 @@ export default function scenes(api: Api) {
         const { temperature, humidity, gas } = measure(device)
         return {
           ...device,
-          // Numbers come as text, and what a sensor doesn't measure not at all.
+          // Numbers come as text. Values that a sensor doesn't measure are missing.
           ...(device.deviceType === 33
             ? { gasConcentration: gas }
             : { temValue: String(temperature), humiValue: String(humidity) }),

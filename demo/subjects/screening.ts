@@ -7,7 +7,7 @@ import { storesBelow } from './organisation.ts'
 
 const today = () => dayOf(daysAgo(0))
 
-/** The one store that is asked about, or all below a node that screen whoever comes in. */
+/** The one store that is asked about, or all stores below a node that have such devices. */
 const asked = ({ world, query }: Call): World[] =>
   query.shopId ? [world] : storesBelow(world, query).filter((store) => gatesOf(store).length)
 

@@ -8,7 +8,7 @@ export default function shops(api: Api) {
       query,
     ),
   )
-  // One store is bound, but may not use the app.
+  // The user is bound to one store that may not use the app.
   api.get('/business/shop/is/wisdom/shop', ({ world, query }) =>
     shopsOf(world).some(({ shopId }) => shopId !== 5 && String(shopId) === query.shopId),
   )

@@ -43,7 +43,7 @@ const deptName = (depts: Dept[], id: unknown): string =>
     .map((dept) => (String(dept.id) === String(id) ? dept.label : deptName(dept.children ?? [], id)))
     .find(Boolean) ?? ''
 
-/** Takes over what a form says of somebody; names and the age follow from it. */
+/** Stores the fields of a person's form, with the names and the age that follow from them. */
 function setBasics(world: World, person: Staff, body: Partial<Staff>) {
   if (!body.staffName) refuse('员工姓名不能为空')
   const others = staffOf(world).filter(({ staffId }) => staffId !== person.staffId)
@@ -87,7 +87,7 @@ function addPhotos(api: Api) {
     await pictures.keep(key, photoOf(call))
     return key
   })
-  // Nobody reads the card here: each picture has a number of its own.
+  // The demo doesn't read the card: it makes up a number for each picture.
   api.post('/staff/health/archives/staffCardRecognition', async (call) => {
     const bytes = new Uint8Array(await photoOf(call).arrayBuffer())
     if (!isClear(bytes)) return { code: 500, msg: '未识别到身份证号，请重新拍摄或手动输入' }

@@ -20,7 +20,7 @@ const pickersFor = (world: World, current: unknown) =>
       (staffStatus === 1 && !stallId && ['shop_staff', 'shop_picking'].includes(postCode)),
   )
 
-/** Takes over what a form says of a stall. What it leaves out was emptied. */
+/** Stores the fields of a stall's form. Missing fields were emptied. */
 function save(world: World, stall: Stall, body: Partial<Stall> & { pickingUser?: number | string }) {
   const { stallId } = stall
   const { stallName = '', stallNo = '', makeUser = '', pickingUser } = body
@@ -77,7 +77,7 @@ export default function stalls(api: Api) {
     save(world, find(world, body.stallId), body)
     return done('修改成功')
   })
-  // Both name the stall's id like that of a person.
+  // In both calls, the field with the stall's id is named like that of a person.
   api.post('/shop/stall/update/stauts', ({ world, body }) => {
     const isOn = body.status === '1'
     find(world, body.staffId).stallStatus = isOn ? 1 : 0

@@ -67,7 +67,7 @@ function saveWarehouse({ world, body }: Call) {
 function wantedStock(world: World, query: Record<string, string>, anyType = false) {
   const { inventoryId, pickingId, warehouseId, rawStatus, rawType, rawName, keyword } = query
   if (inventoryId) return allStock(world).filter(({ id, deleted }) => !deleted && String(id) === inventoryId)
-  // Of an issue that is being made also what has been used up since.
+  // For an issue that is being edited, also lines that have been used up since.
   const held = byId(issuesOf(world), 'id', pickingId)?.lines.map((line) => line.inventoryId) ?? []
   const stock = stockOf(world)
   return allStock(world)
@@ -87,7 +87,7 @@ function wantedStock(world: World, query: Record<string, string>, anyType = fals
 function addStock(api: Api) {
   api.post('/warehouse/list', ({ world, body }) => {
     const rows = body.rawTypeName ? warehousesFor(world, body.rawTypeName) : warehousesOf(world)
-    // Without any there is no list.
+    // Without warehouses, the back end sends null.
     return rows.length ? rows.map((warehouse) => describeWarehouse(world, warehouse)) : null
   })
   api.post('/warehouse/add', saveWarehouse)
@@ -199,7 +199,7 @@ function findOpen(world: World, id: unknown) {
   return acceptance
 }
 
-/** What was registered as a line, not what is left of it. */
+/** The quantity that was registered, not the one that is left. */
 function registeredOf(world: World, { id, number }: StockLine) {
   const issued = issuesOf(world)
     .filter(({ status }) => status === 1)

@@ -26,7 +26,7 @@ import {
   type Supplier,
 } from '../store/suppliers.ts'
 
-/** What the app sends of a supplier; other fields aren't its business. */
+/** What the app sends of a supplier; other fields aren't stored. */
 const fields = [
   ...['supplierName', 'supplierPerson', 'supplierMobile', 'supplierAddress', 'supplierGrade'],
   ...['deliveryName', 'deliveryPhone', 'deliveryCard'],
@@ -74,7 +74,7 @@ function listOf({ world, query }: Call) {
     )
 }
 
-/** What stands behind a supplier's name. */
+/** The picture behind a supplier's name. */
 const headPicture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 375 200" preserveAspectRatio="none">
 <rect width="375" height="200" fill="#1a54e1"/>
 <path d="M0 150Q110 90 210 140T375 110V200H0z" fill="#fff" opacity=".07"/>
@@ -123,7 +123,7 @@ export default function suppliers(api: Api) {
     return done('删除成功')
   })
 
-  // Who can deliver a material; without anybody there is no list.
+  // The suppliers of a material; null if there is none.
   api.get('/shop/supplier/raw/supplier', ({ world, query }) => {
     const material = materialsOf(world).find(({ rawNo }) => Number(rawNo) === Number(query.rawNo))
     const found = suppliersFor(world, material?.id ?? 0)

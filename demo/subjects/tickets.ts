@@ -41,7 +41,7 @@ const WAITING = 1
 const UNDER_REVIEW = 3
 const REJECTED = 4
 const PASSED = 5
-/** What became of the vouchers, from the newest ticket back. */
+/** The states of the vouchers, from the newest ticket back. */
 const states = [WAITING, REJECTED, UNDER_REVIEW, PASSED, 0, 2, PASSED]
 
 function makeItem(ticket: number, rule: number) {
@@ -91,7 +91,7 @@ function makeTicket(world: World, i: number) {
     id: world.id(1 + i),
     shopId: world.shopId,
     createTime,
-    // Whoever doesn't pay is told again.
+    // A store that hasn't paid is reminded.
     latelyExamineTime: voucherStatus === WAITING && i ? stamp(daysAgo(i * 9 + world.shopId - 1, 9)) : null,
     createBy: i % 4 === 3 ? '高海波' : '周敏',
     type: byCamera ? 2 : 1,

@@ -4,7 +4,7 @@ import { codeOf, pointsOf } from '../store/cameras.ts'
 import { devicesOf } from '../store/rooms.ts'
 import { shopsOf, type Shop } from '../store/shops.ts'
 
-/** This store's points are counted, but not told. */
+/** For this store the back end sends the number of points, but not the points. */
 const UNTOLD = 7
 
 function summaryOf(world: World, { shopId, shopName }: Shop) {

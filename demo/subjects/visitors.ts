@@ -51,7 +51,7 @@ export default function visitors(api: Api) {
       ...{ createTime: now, checkStatus: PASSED, checkUser: account.nickName, checkTime: now },
       ...{ remark: '', shopName: shopOf(world).shopName, authType: 2 },
     })
-    // Whoever is let in comes at once.
+    // A visitor who is let in comes at once.
     doorEventsOf(world).unshift({
       ...passDoor(world, visitorName, new Date(), { isVisitor: 1, door: 2 }),
       capturePicture: faceImage,
