@@ -1,7 +1,7 @@
 import type { Plugin, Rolldown } from 'vite'
 
-// How the built app is cut into files. Each file that a page waits for costs a slow network a round, and a browser
-// fetches few at a time; but what the first page doesn't need mustn't hold it up.
+// How the built app is cut into files. Few files load faster on a slow network, since each one takes a round trip; but
+// the first page mustn't wait for code that it doesn't need.
 
 const packageOf = (id: string) => /\/src\/pages\/([^/]+)\/index\.ts$/.exec(id)?.[1]
 
@@ -23,14 +23,14 @@ function findUsers(context: Rolldown.ChunkingContext, loader: string) {
   return users
 }
 
-/** Widgets and what they stand on. `RichText` stays apart: its library is half as big as all the others together. */
+/** Widgets and what they import. `RichText` stays apart: its library is half as big as all the others together. */
 const isWidget = (id: string) =>
   /\/src\/(ui\/(?!records\/RichText)|services|platform)|~icons|\/(vant|@vant|@vueuse)\//.test(id)
 
 /**
- * The shared files: what the sign-in page and the home tab both need, the home tab with all its other needs, what else
- * the sign-in page shares, the other tabs with theirs, and the widgets of the other pages. What else there is, is left to
- * the bundler.
+ * The shared files, in this order: modules that both the sign-in page and the home tab need, the other modules of the
+ * home tab, those that the sign-in page shares, those of the other tabs, and the widgets of the other pages. The bundler
+ * arranges all others.
  */
 export function sharedFiles(loader: string): Rolldown.CodeSplittingGroup[] {
   let users: Map<string, Set<string>> | undefined
@@ -67,7 +67,7 @@ function askForPages(files: string[], packages: Record<string, number[]>, home: 
   const first = location.hash.split('/')[2]
   ask(first in packages ? first : home, 'preload')
 
-  // Every file and reply that arrives puts it off; a slow phone has a long way to its first page.
+  // Each file or reply that arrives starts the wait again, since a slow phone takes long for its first page.
   let quiet: ReturnType<typeof setTimeout>
   const watcher = new PerformanceObserver(() => {
     clearTimeout(quiet)
@@ -80,8 +80,8 @@ function askForPages(files: string[], packages: Record<string, number[]>, home: 
 }
 
 /**
- * Has the first page's package fetched together with the app's own file, not after it has run; and what most people open
- * next when the first page has been complete for a moment.
+ * Has the first page's package fetched together with the app's own file, not after that has run. The pages that most
+ * people open next are fetched when the first page has been complete for a moment.
  */
 export function firstPage(): Plugin {
   return {

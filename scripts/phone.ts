@@ -4,7 +4,7 @@ import { loadEnv } from 'vite'
 import { carryVersion } from './version.ts'
 import { mendWechat } from './wechat.ts'
 
-/** A phone has no address of its own that these could be found under. */
+/** In a browser the app finds these at its own address; on a phone it has none. */
 const needed = [
   'VITE_API_HOST',
   'VITE_IMAGE_HOST',

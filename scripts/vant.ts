@@ -12,7 +12,7 @@ export function vantWidget(tag: string) {
   return { from, sideEffects: `vant/es/${folder}/style/index.mjs` }
 }
 
-/** What Vant's widgets draw by themselves, and our icon for it. Any other name stays blank. */
+/** The icons that Vant's widgets use, and ours in their place. Any other name stays blank. */
 const icons = {
   arrow: 'chevron-right',
   'arrow-left': 'chevron-left',

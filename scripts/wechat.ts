@@ -2,11 +2,11 @@ import { readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 
 /**
- * The WeChat plugin neither builds with today's Gradle nor hears WeChat's answer on an iPhone. Its makers know both; as
- * soon as a release of theirs works, this file can go.
+ * The WeChat plugin neither builds with today's Gradle nor hears WeChat's answer on an iPhone. Its makers know both:
+ * this file can be deleted once a release works.
  */
 const mends: [file: string, fault: string, mended: string][] = [
-  // A repository that is gone, and that Gradle no longer knows.
+  // A repository that no longer exists.
   ['android/build.gradle', '    jcenter()\n', ''],
   // Capacitor hands links on under this name, with their address.
   [
@@ -25,7 +25,7 @@ const mends: [file: string, fault: string, mended: string][] = [
         activity.webpageURL = url
         return handleUniversalLink(activity)`,
   ],
-  // What the plugin called is for phones without WeChat: it reports at once that the user has refused.
+  // The plugin called the method for phones without WeChat, which reports at once that the user has refused.
   [
     'ios/Sources/CapacitorWechatPlugin/CapacitorWechat+Operations.swift',
     'WXApi.sendAuthReq(req, viewController: presenter, delegate: self) {',
