@@ -41,7 +41,7 @@ test('goods are accepted in three steps, more are added, and the acceptance is s
   await expect(toast(page)).toHaveText('请选择原料类别')
   await choose(page, '蔬菜类')
   await choose(page, '滨江绿源')
-  // Another tap on the category asks for its supplier again.
+  // A second tap on the category opens the choice of its supplier again.
   await choose(page, '蔬菜类')
   await button(page, '下一步').click()
   await expect(toast(page)).toHaveText('请选择供货商')
@@ -64,7 +64,7 @@ test('goods are accepted in three steps, more are added, and the acceptance is s
   await pickPhotos(top(page).locator('.card', { hasText: '验收图片' }))
   await pickTicket(page, '配送单,1.pdf')
   await expect(top(page).getByText('上传成功')).toHaveCount(3)
-  // A look back takes nothing away.
+  // Going back and forth between the steps loses nothing.
   for (const way of ['上一步', '上一步', '下一步']) await button(page, way).click()
   await expect(top(page).getByText('已选2项')).toBeVisible()
   await button(page, '下一步').click()
@@ -101,7 +101,7 @@ test('goods are accepted in three steps, more are added, and the acceptance is s
   await expectPage(page, DETAIL)
   await expect(top(page).getByRole('tab', { name: '已验收 3' })).toBeVisible()
   expect(updates[1].json).toEqual({ shopId: 1, id: updates[0].json.id })
-  // The pictures of the other supplier's goods aren't theirs.
+  // The pictures of the other supplier's goods aren't sent with these.
   expect(sent[1].json.acceptancePictures ?? '').toBe('')
   await button(page, '台账提交').click()
   await expect.poll(() => updates[2]?.json).toMatchObject({ id: String(updates[0].json.id), status: 1 })

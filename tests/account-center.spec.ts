@@ -12,7 +12,7 @@ const wechatCheck = '/system/user/check/bind/wx'
 const wechatSwitch = (page: Page) => page.getByRole('switch', { name: '微信绑定' })
 const stored = (page: Page) => page.evaluate(() => Object.keys(localStorage))
 
-/** On this phone the user has waved the guide to the WeChat binding away. */
+/** On this phone the user has dismissed the guide to the WeChat binding. */
 const withoutGuide = (page: Page) =>
   page.addInitScript(() => localStorage.setItem('tabbar:center:storageShow', 'true'))
 

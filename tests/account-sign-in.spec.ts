@@ -108,7 +108,7 @@ test('a remembered password can be used, but not looked at', async ({ page }) =>
   await expect(password).toHaveAttribute('type', 'text')
   await expect(password).toHaveValue('y')
 
-  // Without its account it is nobody's.
+  // A remembered password without its account is deleted.
   await page.evaluate(() => sessionStorage.removeItem('storageAccountPassword'))
   await page.reload()
   await expect(top(page).getByLabel('记住密码')).not.toBeChecked()
@@ -220,7 +220,7 @@ test('whoever goes back after a forced change of password is led into the app al
 }) => {
   await openSignIn(page)
   const userName = twinOf('xinren')
-  // Also a reader of the agreement is led to the new password.
+  // A user who is reading the agreement at that moment is led to the new password, too.
   await page.clock.pauseAt(Date.now() + 5000)
   await signInAs(page, userName)
   await expect(toast(page)).toHaveText('考虑到密码安全，请先重置密码')
@@ -366,7 +366,7 @@ test('a sign-in that ends half way says why, and can be tried again', async ({ p
   await read(page, '无法获取数据，请稍后再试')
   await page.unrouteAll()
 
-  // Neither without a role nor without a list of stores does anybody get in.
+  // Nobody gets in without a role, or without a list of stores.
   for (const path of ['/system/user/info/get', '/shop/user/user/bind/shop/num']) {
     for (const [reply, words] of [
       [{ code: 500, msg: '系统繁忙' }, '系统繁忙'],
@@ -384,7 +384,7 @@ test('a sign-in that ends half way says why, and can be tried again', async ({ p
   await button(page, '登录').click()
   await read(page, '登录成功，即将跳转')
   await expectPage(page, '/pages/tabbar/shops/index')
-  // A store must be chosen first: nothing leads past that.
+  // A store must be chosen first: there is no button to the home tab.
   await expect(top(page).getByText('可选门店')).toBeVisible()
   await expect(button(page, '首页')).toBeHidden()
 })

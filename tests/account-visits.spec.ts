@@ -65,7 +65,7 @@ test('the month’s count covers kinds that the chart doesn’t name', async ({ 
   await expect(page.getByText('7次')).toBeVisible()
   await expect(page.getByRole('img', { name: '任务考勤 4次，自检考勤 0次，抽查考勤 2次' })).toBeVisible()
 
-  // It is asked for again at every look, of the month that was chosen last.
+  // Each time the tab is opened, the sums are read again, for the month that was chosen last.
   await page.getByRole('button', { name: '上个月' }).click()
   const asked = app.watch('/business/work/attendance/month')
   await app.answer('/business/work/attendance/month', { code: 200, data: [{ checkType: 1, num: 5 }] })

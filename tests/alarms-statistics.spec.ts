@@ -26,7 +26,7 @@ test('a period of one’s own is counted, and a type’s list opens for it', asy
   await expect(top(page).getByText('时间范围 : 2027.03.02~2027.03.04')).toBeVisible()
   await expect(page.getByRole('tab', { name: '自定义' })).toHaveAttribute('aria-selected', 'true')
 
-  // Of a type that it doesn't know the page tells no figures.
+  // The page shows no figures for a type that it doesn't know.
   await expect(page.getByRole('button', { name: '离人报警 4 80%' })).toBeVisible()
   await page.getByRole('button', { name: '新型报警', exact: true }).click()
   await expectPage(page, '/pages/food-safety/alarm-census/alarm-detail/index')

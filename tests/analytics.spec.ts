@@ -76,7 +76,7 @@ test('figures stay under their own events where a store doesn’t watch for one'
   await expect(rows.nth(1)).toHaveText(/^01-01\s*1\s*-\s*3\s*4\s*5\s*6$/)
   await expect(top(page).getByText('抽烟检测', { exact: true })).toHaveCount(0)
 
-  // What was refused is no zero, and the columns of another period don't stay.
+  // A refused figure isn't shown as 0, and the columns of the period before don't stay.
   await app.answer(`${path}/trend`, refused)
   await top(page).getByRole('tab', { name: '近7天' }).click()
   await expect(button(page, '点击重试')).toHaveCount(1)

@@ -43,7 +43,7 @@ export const field = (page: Page, name: string) => top(page).getByRole('textbox'
 export const fieldSaying = (page: Page, placeholder: string) =>
   top(page).getByPlaceholder(placeholder, { exact: true })
 export const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
-/** Asks whoever sends something once more whose first try got no answer. */
+/** The question before something is sent again whose first try got no answer. */
 export const sentQuestion = (page: Page) => dialog(page, '刚才的提交没有收到回复')
 export const toast = (page: Page) => page.getByRole('alert')
 
@@ -72,7 +72,7 @@ export const test = base.extend<{ app: App }>({
     await use({
       async open(address, person = 'chenhui') {
         if (person !== signedIn) {
-          // Only a page that loads anew takes up another session.
+          // The page has to load anew to take over another session.
           if (signedIn) await page.goto('about:blank')
           await signIn(page, person, store)
           signedIn = person

@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs'
 import { join } from 'node:path'
 
-/** The phone that the app is looked at on. */
+/** The phone that the browser stands in for. */
 export const phone = {
   viewport: { width: 375, height: 812 },
   deviceScaleFactor: 2,

@@ -183,7 +183,7 @@ test('attendance is filtered by what is ticked, and all states at once', async (
   await expect(filter).not.toHaveClass(/lit/)
   expect(calls).toHaveLength(1)
 
-  // With a mouse: the way out stood over the filter, where a quick second tap of a finger counts for nothing.
+  // With a mouse: the close button lay over the filter, where a quick second tap of a finger is ignored.
   await filter.click()
   await expect(page.getByRole('checkbox', { name: '请假' })).toBeChecked()
   await page.getByRole('checkbox', { name: '出勤' }).tap()

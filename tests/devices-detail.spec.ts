@@ -69,7 +69,7 @@ test('a switch gets another time to turn itself off, and is turned; its log tell
   await app.open(pageOf('KG-60303', 31, 3, 33))
   const fan = top(page).locator('article').filter({ hasText: '排风扇' })
   await expect(fan).toContainText('120分钟后关闭')
-  // One that runs keeps its time.
+  // The time of a switch that is on can't be changed.
   await expect(
     top(page).locator('article').filter({ hasText: '照明灯' }).getByRole('button', { name: '自动关停模式' }),
   ).toBeDisabled()
@@ -107,7 +107,7 @@ test('a fridge opens at a tap, one that is offline doesn’t', async ({ app, pag
 test('the alarm history counts each day once, under the filters that are set', async ({ app, page }) => {
   const lists = app.watch('/videos/alarm/history/alarm/page')
   const totals = app.watch('/videos/alarm/history/alarm/total')
-  // A day goes on on the second page.
+  // The alarms of one day continue on the second page.
   const alarm = (id: number, eventTime: string) => ({
     ...{ id, eventTime, eventName: '温度过高', eventStatus: 1, deviceType: 29, curTemp: 31 },
     ...{ deviceName: '传感器', sceneName: '干货库' },

@@ -9,7 +9,7 @@ test('an air switch gets a new name, and nothing else changes', async ({ app, pa
   await app.open(`${ROOMS}35`)
   await top(page).getByText('切配间空开网关').click()
   await expectPage(page, '/pages/wisdom/wisdom-space/air-switch/index')
-  // A name that is typed and cancelled goes nowhere.
+  // A name isn't sent if the dialog is cancelled.
   const editor = dialog(page, '修改设备名称')
   await button(page, '修改名称').click()
   await editor.getByLabel('设备名称').fill('不要')

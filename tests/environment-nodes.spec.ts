@@ -41,7 +41,7 @@ test('an overview tells shares exactly, and no zero for what was refused', async
   await expect(top(page).locator('.figure-row > div', { hasText: '异常设备' })).toContainText('--')
   await expect(button(page, '点击重试')).toHaveCount(1)
 
-  // A grade that no store has may be missing, and the letter may stand alone.
+  // Grades without a store may be missing in the reply, and grades may come as the letter alone.
   const grades = [
     { name: 'C', value: 1 },
     { name: 'A级', value: 299 },
@@ -51,7 +51,7 @@ test('an overview tells shares exactly, and no zero for what was refused', async
   await expect(top(page).locator('.ring-chart li', { hasText: 'A级（95分及以上）' })).toContainText('99.67%')
   await expect(top(page).locator('.ring-chart li', { hasText: 'C级（75-84分）' })).toContainText('0.33%')
 
-  // Nothing of one node stands under the name of another one.
+  // The figures of one node are never shown under the name of another one.
   const release = await app.hold(`${air}/event/piechart`)
   await top(page).getByText('选择门店').click()
   await page.getByRole('button', { name: '幼儿园', exact: true }).click()

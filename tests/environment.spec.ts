@@ -35,7 +35,7 @@ test('a store’s camera is watched beside its readings, on the whole screen too
   await page.keyboard.press('Escape')
   await expect(top(page).locator('.live-player')).not.toHaveClass(/wide/)
 
-  // What was known of the first camera goes before the second one has answered.
+  // The values of the first camera disappear before the second one has answered.
   const asked = app.watch(`${path}/real`)
   const release = await app.hold(`${path}/real`)
   await button(page, '切换设备').click()

@@ -75,7 +75,7 @@ test('records follow a changed number, and are deleted only when they need no re
   await expect.poll(() => asked.at(-1)?.query.deviceMaintainId).toBe('W9')
   await expect(records).toHaveCount(count)
 
-  // Until the record is there, nothing can be done to it.
+  // The record can't be saved before it was loaded.
   const release = await app.hold('/device/maintain/detail/info')
   await records.first().click()
   const editor = dialog(page, '编辑维保记录')

@@ -41,7 +41,7 @@ test('an overdue complaint is answered from the home tab’s way in, also after 
   await expect(complaint).toHaveCount(0)
   await expect(tab(page, '全部·1')).toBeVisible()
 
-  // The refused try left no trace: a first reply stays one.
+  // After the refusal, the second try is still sent as a first reply.
   expect(sent.map(({ path }) => path)).toEqual(['/complain/log/handle', '/complain/log/handle'])
   expect(sent[1].json).toMatchObject({
     handleContent: '好的，我们马上核实,非常抱歉，我们马上改进',
@@ -201,12 +201,12 @@ test('advice is ignored, praise answered and published', async ({ app, page }) =
 test('the way through the list begins at the record, whatever its row', async ({ app, page }) => {
   await app.open(CENTRE)
   await tab(page, '去处理').click()
-  // Those whose reply is in review are on the way, too, but not among the rows.
+  // The buttons also lead to feedback whose reply is in review, which the list doesn't show.
   await openCard(page, '可以在出口处多放一个餐具回收架')
   await expect(top(page).getByText('建议对象')).toBeVisible()
   const answer = await app.hold('/complain/log/shop/log/info')
   await button(page, '上一条').click()
-  // A second tap would skip one that nobody has seen.
+  // A second tap would skip feedback that wasn't shown yet.
   await expect(button(page, '上一条')).toBeDisabled()
   answer()
   await expect(top(page).getByText('上次反馈的汤还是凉的')).toBeVisible()
@@ -284,7 +284,7 @@ test('filters count when they are applied, and a list’s tab drops them', async
   await expect
     .poll(() => asked.at(-1)!.query)
     .toEqual({ ...all, ...days, overtimeStatus: '1', complaintCategory: '2' })
-  // The counts beside it belong to categories with types.
+  // The counts are filtered by type, the list of advice isn't: advice has no types.
   const counted = app.watch('/complain/log/complaint/num')
   await button(page, '筛选').click()
   await filters.getByRole('button', { name: '提交' }).click()

@@ -15,7 +15,7 @@ test('a tap beside a text at the right writes on behind it, and a number is repl
   await tap(contact)
   await page.keyboard.type('明')
   await expect(contact).toHaveValue('林晓明')
-  // Who taps once more wants another place.
+  // A further tap puts the cursor where it lands.
   await contact.press('Home')
   await tap(contact)
   await page.keyboard.type('老')
@@ -30,13 +30,13 @@ test('a tap beside a text at the right writes on behind it, and a number is repl
 type Entry = (field: Locator, text: string) => Promise<void>
 const typed: Entry = (field, text) => field.pressSequentially(text)
 const pasted: Entry = (field, text) => field.page().keyboard.insertText(text)
-/** As an input method does: the text changes until it is settled. */
+/** Types as an input method does: the text changes until the user confirms it. */
 const composed: Entry = async (field, text) => {
   const keyboard = await field.page().context().newCDPSession(field.page())
   const compose = { selectionStart: 0, selectionEnd: 0 }
   for (const part of [text[0], text])
     await keyboard.send('Input.imeSetComposition', { text: part, ...compose })
-  // Nothing is rewritten under the finger.
+  // The app doesn't change the text before it is confirmed.
   await expect(field).toHaveValue(text)
   await keyboard.send('Input.insertText', { text })
 }

@@ -8,7 +8,7 @@ const gauge = (page: Page) => head(page).getByRole('img', { name: '分' })
 
 const openTab = (page: Page, name: string) => top(page).getByRole('navigation').getByText(name).click()
 
-// Four preventions and nothing worse, whatever the demo's records say today.
+// Fixed answers with four preventions and no worse risks, since the demo's records differ from day to day.
 const risks = {
   '/home/page/iot/device/event/message': [{ sceneId: 31, sceneName: '后厨冷藏区', prevention: 2 }],
   '/home/page/pin/sample/risk': [{ remark: '请及时销样' }],
@@ -110,14 +110,14 @@ test('on return the score follows what was done meanwhile; nothing is counted ag
   await expect(gauge(page)).toHaveAccessibleName('96分')
   await page.clock.resume()
   const risks = head(page).getByRole('button', { name: /风险待优化|预警待处理/ })
-  // Whoever has read the message of the day has changed nothing.
+  // Reading the message of the day changes no record, so nothing is counted again.
   await page.getByRole('dialog', { name: '提醒' }).getByText('我知道了').click()
   await openTab(page, '工作台')
   await openTab(page, '首页')
   await page.waitForLoadState('networkidle')
   expect(counted).toHaveLength(1)
 
-  // The list of risks counts for both.
+  // The home tab takes over what the list of risks has counted.
   await app.answer('/home/page/shop/advice', ok(0))
   const answerNow = await app.hold('/home/page/shop/advice')
   await risks.click()
@@ -137,7 +137,7 @@ test('on return the score follows what was done meanwhile; nothing is counted ag
   await expect(gauge(page)).toHaveAccessibleName('95分')
   await expect(risks).toHaveText('1项食堂预警待处理')
 
-  // And what the user does himself is counted, wherever it was.
+  // Changes that the user makes on any page are counted, too.
   await page.waitForLoadState('networkidle')
   const before = counted.length
   await top(page).locator('.tile').filter({ hasText: '客户投诉' }).click()
@@ -217,7 +217,7 @@ test('nothing is scored before it was collected, and the rest of the page stands
   await expect(head(page).getByText('无法获取数据，请稍后再试')).toBeVisible()
   await expect(gauge(page)).toHaveAccessibleName('-分')
   await expect(page.getByText('项报警待处理')).toBeVisible()
-  // Nobody may think that there is nothing to fill in.
+  // A failed reading mustn't look like a day without ledgers.
   await expect(page.getByText('今天暂无需要填报的台账任务！')).toBeHidden()
 
   await app.answer('/home/page/business/risk', { code: 500, msg: '系统繁忙', data: null })
@@ -237,12 +237,12 @@ test('what can’t be read is no figure, unless an earlier one stands', async ({
   await app.answer('/home/page/customer/complaint/handle', { status: 500 })
   await app.answer('/home/page/un/handle/event/num', { status: 500 })
   await app.open(home)
-  // Nobody may think that no alarm waits.
+  // A failed reading mustn't look like a store without alarms.
   const scenes = top(page).getByRole('button', { name: /^智慧场景/ })
   await expect(scenes).toHaveText('智慧场景-项报警待处理')
   await expect(tile('晨检出勤')).toHaveText(/-\s*人\s*体温正常\s*-$/)
   await expect(tile('客户投诉')).toHaveText(/-\s*人\s*较昨日\s*-$/)
-  // Neither is what hasn't been answered yet.
+  // A figure without an answer yet is shown as "-", too.
   await expect(tile('菜品留样')).toHaveText(/-\s*样\s*今日进度\s*-$/)
   const accepted = tile('入库验收')
   await expect(accepted).toHaveText(/[1-9]\d*\s*种/)
@@ -440,7 +440,7 @@ test('cards and tiles lead to their pages', async ({ page, app }) => {
 
 test('a stall picker sees nothing, and nothing is asked', async ({ page, app }) => {
   const asked = app.watch('')
-  // The app itself leads him to his workbench.
+  // The app opens his workbench in place of the home tab.
   await app.open(home, 'lijianping')
   await expectPage(page, '/pages/tabbar/work/index')
   await page.waitForLoadState('networkidle')

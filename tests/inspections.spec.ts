@@ -15,7 +15,7 @@ test('inspections are counted by department, inspector and period', async ({ app
   await page.getByRole('button', { name: '选择部门' }).click()
   await page.getByRole('button', { name: '督导部' }).click()
   await page.getByRole('button', { name: '滨江督导组' }).click()
-  // Only a choice counts, not what was looked through.
+  // Only a choice reads the figures again, not the way through the tree.
   expect(asked).toHaveLength(4)
   await page.getByRole('button', { name: '江南片区' }).click()
   await expect.poll(() => asked.length).toBe(8)

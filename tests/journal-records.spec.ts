@@ -241,7 +241,7 @@ test('the older list counts its months and knows no reviews', async ({ app, page
   await expect.poll(() => asked.at(-1)!.query).toMatchObject({ tab: '2', searchType: '1', key: DAILY })
   await expect(cards(page).filter({ hasNotText: DAILY })).toHaveCount(0)
 
-  // The kind with text and pictures, the seventh item, is none of the older pages'.
+  // The older pages don't show the seventh item, which asks for a text and pictures.
   await cards(page).first().click()
   await expect(top(page).getByText(/日志提交人：.+ ｜店长/)).toBeVisible()
   await expect(top(page).getByRole('article')).toHaveCount(7)

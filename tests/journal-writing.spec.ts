@@ -122,7 +122,7 @@ test('a template that no rule asks for opens no writer; whoever confirms that lo
   await agree(page, '当前模板无可提交', '确定')
   await expect(toast(page)).toHaveText('清除成功')
   await expect(begun(page, COLD)).toBeHidden()
-  // Once more if they were still on their way when the draft went.
+  // The lists are read again, perhaps twice if they were still loading when the draft was deleted.
   expect(lists).not.toHaveLength(0)
 })
 
@@ -133,7 +133,7 @@ test('a refused journal stays, unless the back end will never take it', async ({
   const refuse = (code: number) =>
     app.answer('/logs/record/add', { code, message: `退回${code}`, data: null })
   const removed = app.watch(DRAFT + 'del')
-  // However slow the machine is, only this lets a second tap through.
+  // The clock stands still, so that only this ends the time in which a second tap is refused.
   let now = Date.now()
   const later = () => page.clock.setFixedTime((now += 3000))
   await later()
@@ -201,7 +201,7 @@ test('a journal that was begun for another store is handed in only if the user a
   await app.answer('/logs/record/add', { code: 200, message: '提交成功' })
   const sent = app.watch('/logs/record/add')
   const question = '该日志是在“滨江第一中学食堂”开始填写的，是否作为“江南实验小学食堂”的日志提交？'
-  // Looking at it doesn't make it the other store's.
+  // Opening the draft in another store doesn't make it that store's journal.
   for (const answer of ['取消', '提交']) {
     await page.reload()
     await button(page, '继续编辑').click()
@@ -262,7 +262,7 @@ test('a draft that can’t be read at first is shown all the same, and nobody is
   await button(page, '继续编辑').click()
   await expect(item(page, 1).getByRole('textbox')).toHaveValue('3.5')
 
-  // While it can't be read at all, nothing is asked before something is typed.
+  // If the draft can't be read, the user isn't asked about it before he types something.
   await app.answer(DRAFT + 'get', { code: 500, msg: '草稿服务维护中' })
   await app.open(`${WRITER}?templateId=33&again`)
   await expect(item(page, 1).getByRole('textbox')).toHaveValue('')
@@ -312,7 +312,7 @@ test('a template may ask for photos from the camera, which have an address of th
   await expect(toast(page)).toHaveText('存储空间不足')
   await page.unrouteAll()
 
-  // Also when it is tried again after the journal was left.
+  // The same if the photo is tried again after the journal was left.
   await goBack(page)
   await button(page, '继续编辑').click()
   await item(page, 2).getByText('点击重试').click()

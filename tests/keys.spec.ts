@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
 
-/** Somebody without a finger on the screen: everything below is done by keys alone. */
+/** Everything in this file is done with the keyboard alone. */
 const press = async (page: Page, ...keys: string[]) => {
   for (const key of keys) await page.keyboard.press(key)
 }
@@ -15,10 +15,10 @@ test('a choice field opens by its keys, its sheet keeps the focus and gives it b
   await app.open('/pages/center/feedback/index')
   const field = top(page).getByRole('button', { name: '问题类型' })
   await field.waitFor()
-  // The way home, then the field; the text in it is no stop of its own.
+  // First the button to the home tab, then the field: Tab doesn't stop at the text in it.
   await press(page, 'Tab', 'Tab')
   await expect(field).toBeFocused()
-  // What answers the keys comes with the first one.
+  // The file that handles keys is loaded with the first one.
   await expect(page.locator('html')).toHaveClass(/by-keys/)
   for (const key of ['Enter', 'Space', 'ArrowDown']) {
     await press(page, key)
@@ -48,7 +48,7 @@ test('times and days are chosen by arrow keys', async ({ app, page }) => {
   const wheels = page.getByRole('dialog', { name: '选择时间' })
   await expect(wheels).toBeFocused()
   await press(page, 'ArrowDown', 'ArrowDown', 'ArrowDown', 'ArrowRight', 'ArrowDown')
-  // A wheel is one stop: after the minutes comes the button.
+  // Tab leaves the wheels at once, for the button.
   await press(page, 'Tab', 'Enter')
   await expect(wheels).toBeHidden()
   await expect(start.getByRole('textbox')).toHaveValue('02:01')
@@ -146,7 +146,7 @@ test('whoever moves by keys sees what has the focus; a finger needs no ring', as
   await app.open('/pages/center/feedback/index')
   const field = top(page).getByRole('button', { name: '问题类型' })
   await field.waitFor()
-  // The way home, a field that opens a sheet, a text.
+  // The button to the home tab, a field that opens a sheet, a text field.
   for (let i = 0; i < 3; i++) {
     await press(page, 'Tab')
     await expect.poll(ring).toBe('solid')

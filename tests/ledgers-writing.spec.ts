@@ -57,7 +57,7 @@ test('a ledger with all kinds of fields is opened from the home tab, kept as a d
   await expect(card(page, '餐具消毒记录')).toContainText(/3\/3\s*陈慧 已填报/)
   await back(page)
   await expect(template).toContainText(/3\/3\s*已完成/)
-  // The home tab goes on to what is left.
+  // The home tab shows the ledgers that are left.
   await app.open('/pages/tabbar/first/index')
   await expect(card(page, '数字化台账')).toContainText('食品添加剂使用记录')
   await expect(card(page, '数字化台账')).not.toContainText('餐具消毒记录')

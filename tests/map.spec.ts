@@ -66,7 +66,7 @@ test('an unfinished patrol of another store is only cleared when the user agrees
   await store('乙校食堂').click()
   await expect(toast(page)).toHaveText('当前版本暂不支持督导巡店')
 
-  // That its check tables can't be listed keeps nobody from a patrol.
+  // A patrol can begin even if the check tables can't be listed.
   await app.answer('/business/shop/1/1', { code: 500, msg: '系统繁忙' })
   await store('甲校食堂').click()
   await expect(page.getByRole('dialog')).toContainText(

@@ -329,7 +329,7 @@ test('photos that arrived are stored though one failed; a refusal holds the subm
   await expect(toast(page)).toHaveText('图片保存失败')
   expect(submitted).toHaveLength(0)
 
-  // Whoever goes back after a refusal sees what is left by now.
+  // After a refusal, the page before shows the quantity that is left now.
   const left = { id: 1, rawName: '大蒜', number: '7.25', specs: '斤' }
   await app.answer('/inventory/inventoryList', { code: 200, data: { records: [left], total: 1 } })
   await button(page, '上一步').click()

@@ -32,7 +32,7 @@ test("a dish's materials go by their numbers; categories that aren't opened stay
     { rawTypeId: 2, chooseData: ['0011', '9998'], chooseNum: 2, rawNo: '0011,9998' },
     { rawTypeId: 777, chooseData: ['0001'], chooseNum: 1, rawNo: '0001' },
   ])
-  // What the open category no longer has is gone.
+  // Materials that the open category no longer has aren't picked any more.
   await expect(pick(page, '番茄')).toBeChecked()
   await expect(count(page)).toContainText('已选 3 项')
   await top(page).getByPlaceholder('请输入搜索关键字').fill('土')
@@ -55,7 +55,7 @@ test("a supplier's materials go whole, and it can't be left without any", async 
   await expect(button(page, '保存')).toBeDisabled()
   await pick(page, '黄瓜').click()
 
-  // A category whose materials can't be read keeps what is picked in it.
+  // If the materials of a category can't be read, those that were picked in it stay picked.
   await button(page, '肉禽类 已选择0项').click()
   await pick(page, '排骨').click()
   await button(page, '蔬菜类 已选择1项').click()

@@ -102,7 +102,7 @@ test('a reviewed menu is carried over once; what is chosen besides outlasts a lo
   await button(page, '下一步').click()
   await expect(top(page).locator('.bottom-bar')).toHaveText(more, { useInnerText: true })
 
-  // Without that menu its dishes go, and with it they are there as they were.
+  // Without that menu its dishes aren't counted; with it they are all there again.
   for (const [choice, count] of [
     ['不需要', 0],
     ['需要', 26],
@@ -138,7 +138,7 @@ test('dishes chosen in place of a refused menu outlast a look back', async ({ ap
   await button(page, '下一步').click()
   await expect(top(page).locator('.bottom-bar')).toContainText('提报菜品：1')
 
-  // Without any, the menu is asked for again.
+  // Without a dish, the menu is read again.
   await dish(page, '红烧肉').click()
   await page.unrouteAll()
   await button(page, '返回').click()

@@ -28,7 +28,7 @@ test('a screenshot that is too wide is cut to size; what is confirmed stands in 
   await cut(1)
   expect(dropped).toHaveLength(0)
   await expect(top(page).getByText('尺寸不符')).toHaveCount(0)
-  // One that is stored already gives way to its part.
+  // A stored picture is replaced by the part that was cut out of it.
   await cut(0)
   await expect.poll(() => uploads.length).toBe(3)
   expect(dropped).toHaveLength(1)

@@ -36,7 +36,7 @@ test('patrols stand under their months and days; each month is counted once, fro
   expect(counted[0].query).not.toHaveProperty('createTime')
   expect(counted[1].query.createTime).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/)
 
-  // In view it asks by itself.
+  // When this comes into view, the list loads the next page by itself.
   await top(page).getByText('点击或上拉加载更多').scrollIntoViewIfNeeded()
   await expect(rows(page)).toHaveCount(23)
   expect(asked[0].query).toMatchObject({ checkWay: '10', checkType: '1', current: '1', size: '20' })

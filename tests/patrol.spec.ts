@@ -319,7 +319,7 @@ test('a submission waits for photos; a refused one keeps everything, an accepted
     isRectify: true,
   })
 
-  // The message that led here still does, but there is nothing to submit a second time.
+  // The message still opens the page, but the answers can't be submitted a second time.
   await startWith(page, rectification(1))
   await expect(page.getByText('整改进度：3/3').first()).toBeVisible()
   await expect(page.getByRole('button', { name: '提交' })).toBeDisabled()

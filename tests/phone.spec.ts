@@ -46,7 +46,7 @@ test('the dashboard turns the phone, and leaving turns it back', async ({ page, 
       () => void (location.hash = '/pages/food-safety/dashboard-show/index?dashboardId=7&uuid=u&token=t'),
     )
 
-  // Whoever leaves within the first second sees nothing turn.
+  // A user who leaves within the first second doesn't see the screen turn.
   await open()
   await expectPage(page, /dashboard-show/)
   await pressBack(page)
@@ -103,7 +103,7 @@ test('a camera is turned as long as an arrow is held, and nobody is heard once t
         .splice(0)
         .map((call) => call.filter((part) => typeof part === 'string' && part).join(' '))
     })
-  /** The same of a step that takes a while. */
+  /** The same for a step that takes a while: all commands since it began. */
   function toldSoFar() {
     const soFar: string[] = []
     return async () => {
@@ -118,11 +118,11 @@ test('a camera is turned as long as an arrow is held, and nobody is heard once t
     )
   await expect(button(page, '云台')).toBeVisible()
   expect(await told()).toEqual(['live for 6'])
-  // A tap on the camera that is on begins anew.
+  // A tap on the chosen camera starts it again.
   await top(page).locator('[aria-pressed=true]').click()
   await expect.poll(told).toEqual(['changeChannel'])
 
-  // The picture stays in view while one of it is being sent; this phone has nothing to send it with.
+  // The live picture stays in view while a capture is being sent, which fails on this phone.
   const release = await app.hold('/picture')
   await report('captureImageGallery', '/api/picture')
   await expect(page.getByRole('status')).toHaveText('抓图上传中，请稍等')
@@ -143,7 +143,7 @@ test('a camera is turned as long as an arrow is held, and nobody is heard once t
   await expectPage(page, '/pages/shop-overview/video-look/video-look-app/index')
 
   await button(page, '对讲').click()
-  // Two taps before the player has begun still want to talk.
+  // Two taps before the player has begun still start the talk.
   await report('getTalkAbility', 'EZTalkbackFullDuplex')
   await report('getTalkAbility', 'EZTalkbackFullDuplex')
   await report('talkStatusSync', 'true')

@@ -93,7 +93,7 @@ test('what arrives after the user is back at the list shows there: a photo, and 
   const sent = page.waitForRequest('**/rectify/submission')
   await submit(page)
   await sent
-  // Nothing can be answered meanwhile, on no page.
+  // The mask keeps the user from answering meanwhile, but he may go back.
   await expect(page.getByText('提交中')).toBeVisible()
   await page.goBack()
   await expectPage(page, LIST)

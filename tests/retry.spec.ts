@@ -1,6 +1,6 @@
 import { button, expect, goBack, test, top } from './app.ts'
 
-/** Where it is, what can't be read at first, and what one tap brings back. */
+/** The page, the calls that fail at first, and a text that is there after a tap on "点击重试". */
 const pages: [address: string, lost: string[], back: string | RegExp, role?: 'button'][] = [
   ['/pages/tabbar/first/index', ['/business/shop/is/wisdom/shop', '/ledger/task'], '餐具消毒记录'],
   ['/pages/center/shop-edit/index?shopId=3', ['/business/shop/3', '/system/user/app/'], '编辑', 'button'],

@@ -74,7 +74,7 @@ test('what is gravest and what concerns goods stands first, each with its own wo
     '客户反馈即时处理去处理1条客户反馈未回复，请尽快处理',
   ])
 
-  // Of a hot stove there is nothing more to see.
+  // A stove that is too hot has no page to open.
   await risk(page, '烹饪间灶台温度过高').click()
   await expectPage(page, RISKS)
   await risk(page, '员工超龄风险').click()
@@ -134,7 +134,7 @@ test('known risks stay while the back end doesn’t answer', async ({ app, page 
 })
 
 test('a level without risks is only called so when everything could be read', async ({ app, page }) => {
-  // Nothing but empty answers: no licence is then the only risk.
+  // All answers are empty: the missing licence is then the only risk.
   await app.answer('/', { code: 200, data: null })
   await app.answer('/home/page/business/risk', ok(400))
   await app.answer('/home/page/stranger/risk', { code: 500, msg: '未开通该模块' })
@@ -233,7 +233,7 @@ test('a detection is looked at with its film and handled, and leaves today’s l
   await top(page).getByRole('tab', { name: '处理记录' }).click()
   await expect(cards.filter({ hasText: first.split('\n').at(-1) })).toContainText('处理时间')
 
-  // The supervisor learns of it, too.
+  // The supervisor sees it, too.
   await app.open('/pages/food-safety/organism-risk/risk-detail/index?recordId=8801', 'zhoumin')
   await expect(top(page).getByText('已投放粘鼠板')).toBeVisible()
 })

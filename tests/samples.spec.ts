@@ -98,7 +98,7 @@ test('dishes and pictures can be deleted for twelve hours', async ({ app, page }
   await expect(page.getByText('2 / 2')).toBeVisible()
   await expect(page.getByRole('button', { name: '删除图片' })).toBeHidden()
 
-  // The list is drawn anew: it takes no tap from before its time.
+  // After the clock was changed the list has to be drawn again: it ignores taps that seem older than itself.
   await page.clock.setSystemTime(new Date('2027-03-05T23:19:00+08:00'))
   await page.reload()
   await page.goBack()

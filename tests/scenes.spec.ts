@@ -95,7 +95,7 @@ test('an air switch is cut after a warning, and then locked for a minute', async
     await button(page, '远程操作').click()
     await dialog(page, '此操作将影响门店正常作业').getByRole('button', { name: '确认断电' }).click()
   }
-  // A refusal without words is one, too.
+  // The back end may refuse without a message.
   await app.answer('/prower/close/or/open', { code: 500 })
   await cut()
   await expect(toast(page)).toHaveText('操作失败，请稍后重试')
@@ -107,7 +107,7 @@ test('an air switch is cut after a warning, and then locked for a minute', async
   await expect(dialog(page, '当前子开关在1分钟内已被远程操作')).toContainText(/\d+秒后再次操作/)
   await dialog(page, '远程开关操作').getByRole('button', { name: '好的' }).click()
 
-  // Only the back end can say that it is free.
+  // Without an answer whether the switch may be operated, the dialog doesn't open.
   await app.answer('/near/one/mintue/record', { code: 500, msg: '网关无响应', data: 0 })
   await button(page, '远程操作').click()
   await expect(toast(page)).toHaveText('网关无响应')
@@ -124,7 +124,7 @@ test('a fridge is opened and set to a temperature', async ({ app, page }) => {
   await expect(page.getByRole('radio', { name: '4℃' })).toBeChecked()
   const release = await app.hold('/videos/dudiz/device/update/temp')
   await page.getByRole('radio', { name: '5℃' }).click()
-  // Until that has arrived, another choice would go nowhere.
+  // No other temperature can be chosen before the reply.
   await expect(fridge.getByRole('button', { name: '温度调节' })).toBeDisabled()
   release()
   await expect(toast(page)).toHaveText('温度设置成功')
@@ -148,7 +148,7 @@ test('each lamp burns by itself, and the room tells that it is disinfected', asy
   await expect(first.getByText('未运行')).toBeVisible()
   await expect(card(page, '备餐间消毒状态')).toContainText('未消毒')
 
-  // What was disinfected before still counts.
+  // The minutes of earlier disinfections still count.
   await page.route('**/api/videos/alarm/device/status/event/number*', async (route) => {
     const reply = await route.fetch()
     const body = (await reply.text()).replace(/"disinfectTime":\d+/g, '"disinfectTime":45')
@@ -204,7 +204,7 @@ test('regions are saved over those of now, not over those that were read', async
   await expect(toast(page)).toHaveText('区域名称只能输入中英文数字')
   await editor.getByLabel('区域名称').nth(2).fill('打餐口')
 
-  // The camera is away for a moment: nothing takes the place of its regions.
+  // The camera's regions can't be read for a moment: then nothing may be saved.
   await app.answer(status, ok([]))
   await editor.getByRole('button', { name: '保存' }).click()
   await expect(toast(page)).toHaveText('暂时读不到摄像头的区域，请稍后再试')

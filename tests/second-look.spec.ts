@@ -178,7 +178,7 @@ for (const { what, address, choose, save, send, chosen } of choices)
     )
     await send(page)
     await expect(toast(page)).toHaveText('暂时不能修改')
-    // By then a reading that the refusal had caused would have come.
+    // If the refusal had caused a new reading, it would have arrived by now.
     await expect(toast(page)).toBeHidden()
     await chosen(page)
   })

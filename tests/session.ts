@@ -5,7 +5,7 @@ import { button, dialog, top } from './app.ts'
 export const kept = (page: Page, key: string) =>
   page.evaluate((name) => JSON.parse(sessionStorage.getItem(name) ?? 'null'), key)
 
-/** The back end no longer knows the session of whoever is signed in. */
+/** Ends the session of the signed-in user at the back end. */
 export async function endSession(page: Page) {
   const ended = `Bearer ${await kept(page, 'token')}`
   await page.route('**/api/**', (route) =>

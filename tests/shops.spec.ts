@@ -77,7 +77,7 @@ test('without a store nothing opens that needs one: it is chosen first', async (
   await page.goBack()
   await page.goto('/#/pages/traceability/purchase-declaration/declaration-add/index')
   await expectPage(page, shops)
-  // Nor does the home tab stand there without one.
+  // The home tab doesn't open without a store either.
   await page.goto('/')
   await page.reload()
   await expectPage(page, shops)

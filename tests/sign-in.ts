@@ -21,7 +21,7 @@ async function readUser(page: Page, token: string) {
   return { ...user, ...rest }
 }
 
-/** Signs in behind the scenes, with the first store chosen; a reload keeps what the page has made of it. */
+/** Signs in behind the scenes, with the first store chosen; a reload keeps changes that the page has made since. */
 export async function signIn(page: Page, person: Person, store?: string) {
   const reply = await page.request.post('/api/system/login/app', {
     form: { username: twinOf(person, store), password: 'Canteen2027' },
@@ -31,7 +31,7 @@ export async function signIn(page: Page, person: Person, store?: string) {
   const shop = { shopId: 1, shopName: '滨江第一中学食堂', customerId: 6, createTime: '2025-08-18 09:00:00' }
   await page.addInitScript(
     ([token, user, shop]) => {
-      // Under this name it stays when somebody else signs in.
+      // Keys with this beginning stay when somebody else signs in.
       const done = `zorvane:signed in with ${token}`
       if (sessionStorage.getItem(done)) return
       sessionStorage.setItem(done, 'yes')

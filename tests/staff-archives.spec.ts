@@ -114,7 +114,7 @@ test('history, contact and signature are saved, and nothing of what others have 
     await expect(page.getByRole('dialog')).toBeHidden()
   }
   await signAgain('重新签字')
-  // It doesn't stand for what is written after it.
+  // Text that is written after the signature isn't signed.
   await top(page).getByPlaceholder('请输入详细描述').last().fill('阑尾切除，已痊愈')
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('请重新签字')
@@ -129,7 +129,7 @@ test('history, contact and signature are saved, and nothing of what others have 
     const { code, data } = await (await route.fetch()).json()
     await route.fulfill({ json: { code, data: { ...data, ...changed } } })
   })
-  // What was signed wasn't that: it is shown, and signed anew.
+  // The user hasn't signed these changes: they are shown, and he has to sign again.
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('档案刚被修改过，请核对后重新签字')
   await expect(top(page).getByLabel('血型')).toHaveValue('AB')
@@ -227,7 +227,7 @@ test('without the archive as it is now nothing is saved', async ({ app, page }) 
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   expect(saved).toEqual([])
-  // What never went out can't be there twice: nobody is asked.
+  // The report was never sent, so the user isn't asked whether to send it again.
   await page.unrouteAll()
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('上报成功')

@@ -201,7 +201,7 @@ test('nothing is submitted before both counts were read, and a refusal is told',
   await page.route(count, (route) => route.fulfill({ json: { code: 200, data: null } }))
   await button(page, '点击重试').click()
   await expect(tab(page, '待登记 0')).toBeVisible()
-  // Whether the day is stored can't be read: it goes out once more.
+  // If the page can't read whether the day is stored, it sends the day once more.
   await app.answer('/inventory/registerList', { status: 502 })
   await app.answer('/inventory/updateInventoryTime', { code: 200 })
   const dated = app.watch('/inventory/updateInventoryTime')

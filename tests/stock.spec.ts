@@ -103,7 +103,7 @@ test('the statistics lead to what somebody must look after; the rest comes as th
     await expect(cards(page)).toHaveCount(total, { timeout: 200 })
   }).toPass()
 
-  // Whoever comes back finds the rows of now, under the same filters.
+  // On return the rows are read again, with the same filters.
   await group(page, '肉禽类').click()
   await cards(page).first().getByText('库存编号').click()
   await expectPage(page, `${folder}/registration-raw-look/index`)
@@ -146,7 +146,7 @@ test('a material is put into stock without an acceptance', async ({ app, page })
   await top(page).getByRole('button', { name: '周转仓库' }).click()
   await cards(page).getByText('番茄').click()
   await expect(top(page).getByText('2027年03月05日')).toHaveCount(2)
-  // Nobody accepted it, so there are no files of that.
+  // These goods came without an acceptance, so they have no files.
   await expect(top(page).getByText('供货商基本信息')).toBeVisible()
   await expect(top(page).getByText('索证索票')).toHaveCount(0)
 })

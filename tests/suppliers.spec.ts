@@ -21,7 +21,7 @@ test('a supplier with an expired licence is added once, and found in the list', 
   await expect(top(page).getByText('请输入供货商地址', { exact: true })).toBeVisible()
   await describe(page, '老周豆制品作坊')
 
-  // A licence is whole, or isn't there.
+  // A licence needs all of its fields, or none.
   const licence = top(page).locator('.form-card').filter({ hasText: '点击上传营业执照' })
   await pickPhotos(licence, [await drawPhoto(page, 294, 208)])
   await page.getByRole('button', { name: '确定' }).click()

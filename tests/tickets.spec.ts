@@ -48,7 +48,7 @@ test('a rejected voucher is sent again, and only once when the reply gets lost',
   await expect(entry.getByText('上传成功')).toHaveCount(1)
   await entry.getByRole('textbox').fill('已补全金额')
   await app.loseReply('/examine/punish/updatePaymentVoucher')
-  // The page can't find out at once either.
+  // At first the page can't read either whether the voucher is stored.
   await app.answer('/examine/punish/getById', { status: 502 })
   await entry.getByRole('button', { name: '提交' }).click()
   await expect(page.getByText('正在确认是否已保存')).toBeVisible()

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { button, card, dialog, expect, expectPage, field, test, toast, top } from './app.ts'
 
-// What is ticked is what is seen: nothing unseen is counted or sent, and nothing seen is lost.
+// Only rows that the user sees are counted and sent as ticked, and none of their ticks gets lost.
 
 const tick = (page: Page, name: string) => top(page).getByRole('checkbox', { name })
 const bar = (page: Page) => top(page).locator('.bottom-bar')
@@ -36,7 +36,7 @@ test('ticked cooks stay ticked when something else of the page comes late', asyn
   await expect(field(page, '制作人')).toHaveValue(/、陈慧$/)
   await expect(cooks).toBeHidden()
 
-  // Whoever has left meanwhile can be taken out.
+  // A cook who has left the store meanwhile can be removed.
   await remove(page, '/business/staff/page', '陈慧')
   await app.answer('/shop/stall/update', refused)
   const read = page.waitForResponse(/staff\/page/)

@@ -22,10 +22,10 @@ const question = (page: Page) => dialog(page, '继续填写刚才的内容？')
 interface Form {
   what: string
   address: string
-  /** Fills it in from there. */
+  /** Fills in the form, beginning at this address. */
   fill: (page: Page) => Promise<void>
   save: string
-  /** Where the operation is that stores it, and a part of what it stores. */
+  /** The path of the operation that stores it, and a part of the stored text. */
   stored: [path: string, part: string]
 }
 const forms: Form[] = [
@@ -168,7 +168,7 @@ test('in the morning the home tab begins anew, but not over what was typed', asy
 
   await app.open('/pages/tabbar/work/index')
   await expectPage(page, '/pages/tabbar/work/index')
-  // Whoever only takes a photo finds his page again.
+  // A user who only takes a photo finds his page again.
   await putAway(page, 24.05)
   await expectPage(page, '/pages/tabbar/work/index')
   await putAway(page, 24.5)

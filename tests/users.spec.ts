@@ -31,7 +31,7 @@ test.describe('nothing that one user had begun goes out as the next one’s', ()
     await app.open(WORK)
     colleague = (await kept(page, 'userInfo')).userName.replace('chenhui', 'zhoumin')
   })
-  /** The next user is at work, and whatever was held up arrives. */
+  /** The next user has signed in, and late replies arrive: nothing of the old session may be sent. */
   async function expectNothing(page: Page, sent: unknown[], release = () => {}) {
     sent.length = 0
     await expectPage(page, SIGN_IN)
@@ -140,7 +140,7 @@ test('two windows show two stores, and each works in its own', async ({ page, ap
   await page.goto('/?again')
   await expect(button(page, '滨江第一中学食堂')).toBeVisible()
 
-  // Somebody else signs in beside: this window stays with its user, and the next one begins with theirs.
+  // Somebody else signs in in another window: this one keeps its user, and a new window begins with the other one.
   const { userName } = await kept(page, 'userInfo')
   await signOut(other)
   await signInAs(other, userName.replace('zhoumin', 'chenhui'))

@@ -130,7 +130,7 @@ test('a store’s further points come at the end of the first twenty', async ({ 
     ['3', '20'],
   ])
 
-  // Whoever taps one of them in the list of stores sees it at once.
+  // A camera that was tapped in the list of stores is chosen at once.
   await app.open('/pages/tabbar/work/index')
   await page.evaluate(() => sessionStorage.setItem('point', '{"pointId":33}'))
   await app.open(`${folder}/video-look-app/index`)
@@ -204,13 +204,13 @@ test('recordings are found by their source, day and time', async ({ app, page })
 
   await button(page, '2026-12-09').click()
   await expect.poll(window).toBe('3 2026-12-09 00:00:00 2026-12-09 23:59')
-  // The cloud has the day until half past eleven.
+  // The cloud has the recordings of this day until half past eleven.
   await expect(strip.locator('.recorded')).toHaveCount(2)
   await strip.evaluate((element) => (element.scrollLeft = 1841))
   await expect(toast(page)).toHaveText('请在标明颜色时间段内查看')
   await strip.evaluate((element) => (element.scrollLeft = 1360))
   await expect.poll(window).toBe('3 2026-12-09 08:30:00 2026-12-09 23:59')
-  // Moved on past the last recording at once, it plays from where it could last.
+  // If the strip is moved on past the last recording at once, it plays from the last possible time.
   await strip.evaluate(async (element) => {
     element.scrollLeft = 1440
     await new Promise((seen) => element.addEventListener('scroll', seen, { once: true }))

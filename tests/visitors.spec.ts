@@ -79,7 +79,7 @@ test('an application that a colleague has decided on leaves the list of those th
   await expect(card(page, '钱伟')).toHaveCount(0)
 })
 
-/** Turns the open wheels; the others stay on now. */
+/** Chooses these parts on the open wheels; the other wheels stay at the current time. */
 async function turnTo(page: Page, ...parts: string[]) {
   const wheels = dialog(page, '选择时间')
   for (const part of parts) await wheels.getByText(part, { exact: true }).click()
@@ -117,7 +117,7 @@ test('a visitor is registered with a photo, may enter, and is stopped', async ({
   await turnTo(page, '12月')
   expect(sent).toEqual([])
 
-  // The reply gets lost; nobody is authorised twice without a word.
+  // The reply gets lost: the user is asked before the visitor is authorised a second time.
   await app.loseReply('/visitor/info/shop/insert')
   await confirm.click()
   await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
