@@ -8,7 +8,7 @@ export const WATER = 55
 
 const meterOf = (world: World, type: number) => devicesOf(world).find(({ deviceType }) => deviceType === type)
 
-/** The parts of a store that have a meter of their own. */
+/** The parts of a store whose use is counted separately. */
 export const regionsOf = (world: World, type: number) =>
   world.store
     .keep('metered regions', () =>

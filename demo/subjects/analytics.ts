@@ -39,7 +39,7 @@ const seenIn = (world: World, { beginTime, endTime, event: word = '' }: AlarmQue
 const devicesIn = (alarms: { deviceName: string }[]) =>
   new Set(alarms.map(({ deviceName }) => deviceName)).size
 
-/** The one store that is asked about, or all below a node that have such cameras. */
+/** The one store that is asked about, or all stores below a node that have such cameras. */
 const asked = (world: World, query: Record<string, string>): World[] =>
   query.shopId ? [world] : storesBelow(world, query).filter((store) => camerasOf(store).length)
 

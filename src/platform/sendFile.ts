@@ -72,8 +72,8 @@ function encode({ field, file, fields }: FileForm) {
   }
 }
 
-// Past the web view, whose memory a large file would fill. The phone would put form fields into the address; a body
-// that names its own type goes out as it lies on the disk.
+// Past the web view, whose memory a large file would fill. The phone would put form fields into the address; a file
+// with a content type of its own is sent unchanged.
 async function sendFromDisk(form: FileForm, onProgress: Progress, signal: AbortSignal): Promise<HttpReply> {
   const [{ Directory, Filesystem }, { FileTransfer }] = await Promise.all([
     import('@capacitor/filesystem'),

@@ -17,7 +17,7 @@ export const pageKey: InjectionKey<OpenPage> = Symbol('page')
 /** Handlers that the page's frame calls. */
 export const pullDownHandlers = new WeakMap<OpenPage, () => Promise<unknown> | void>()
 
-/** The page that asks; none outside of pages. */
+/** The page whose code calls this; undefined outside of pages. */
 const ownPage = () => (hasInjectionContext() ? inject(pageKey, undefined) : undefined)
 /** The user is on this page, and no other one covers it. */
 const isOpen = (page: OpenPage) => page.key === topPage.value?.key

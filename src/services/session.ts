@@ -53,8 +53,8 @@ export function openSession(session: Session) {
 }
 
 /**
- * Starts the app anew for somebody else, or for the same user in another role: nothing of the one before is sent, shown
- * or stored any more.
+ * Starts the app anew for somebody else, or for the same user in another role: nothing of the user before is sent,
+ * shown or stored any more.
  */
 export function beginAnew(session: Session, address: Address) {
   restart(address, session)

@@ -64,7 +64,7 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
       .filter((one) => !isIn(before)(one))
       .reduce((begun, { before, sent }) => merge(before, sent, begun, rowKeys).value, before)
     const { value, clashes } = merge(begun, mine, now, rowKeys)
-    // A save may have arrived and isn't found, since somebody has changed it again: nobody can tell whose new rows are.
+    // A save that arrived can't be recognised after further changes: its new rows may be there already.
     const inDoubt = unheard
       .filter((one) => !arrived.length && !isAlike(one.before, now))
       .flatMap(({ before, sent }) => changesIn(before, sent).filter((one) => Array.isArray(one.now)))

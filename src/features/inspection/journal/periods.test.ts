@@ -73,7 +73,7 @@ test.each([
   const following = neighbourOf(rule, period, 1)
   expect([period.begin, period.end, following.begin].map(write)).toEqual([begin, end, next])
   expect(write(neighbourOf(rule, following, -1).begin)).toBe(begin)
-  // Its own first moment belongs to it.
+  // A period includes its first moment.
   expect(write(periodAt(rule, period.begin)?.begin)).toBe(begin)
 })
 

@@ -9,7 +9,7 @@ export interface PatrolFilter {
   beginTime: string
   endTime: string
   dateType: number
-  /** Of those who patrolled. */
+  /** The department of those who patrolled. */
   deptId?: Id
   userName?: string
   /** A part of the organisation of stores. */

@@ -73,7 +73,7 @@ test.each<[Partial<StaffBasics>, string?, string?]>([
   [{ postId: 3 }, '请输入手机号'],
   [{ postId: 3, staffPhone: '13700001001' }, '请选择所属档口'],
   [{ postId: 3, staffPhone: '13700001001', stallId: 2 }],
-  // A post that isn't in the list asks for nothing.
+  // An unknown post needs no further fields.
   [{ postId: 99 }],
   [{ staffIdCard: overAge, deptId: '' }, '超龄员工不可录用', '请选择部门'],
   [{ staffIdCard: overAge }, '超龄员工不可录用'],
