@@ -135,7 +135,7 @@ test('stalls are listed by their nature and state, in words that the back end ge
   expect(asked[0].query).toEqual({ current: '1', size: '10', shopId: '1' })
   await button(page, '档口状态').click()
   await page.getByRole('radio', { name: '停用' }).click()
-  await expect(rows).toHaveText(/水果捞档口.*已停用/)
+  await expect(rows).toHaveText([/水果捞档口.*已停用/])
   expect(asked.at(-1)!.query).toMatchObject({ stallStatus: '0', stallStatusLabel: '停用' })
   await button(page, '停用').click()
   await page.getByRole('radio', { name: '全部' }).click()
