@@ -1,4 +1,4 @@
-import { expect, test, toast, top } from './app.ts'
+import { button, expect, expectPage, field, goBack, test, toast, top } from './app.ts'
 
 const editor = '/pages/center/shop-edit/index?shopId=3'
 
@@ -75,6 +75,49 @@ test('what a colleague changes meanwhile stays', async ({ page, app }) => {
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('修改成功')).toBeVisible()
   expect(saved[0].json).toMatchObject({ shopPhone: '13912345678', shopAddress: '江晖路88号' })
+})
+
+test('after a save, nothing is typed over a store that couldn’t be read anew', async ({ page, app }) => {
+  await app.open(editor, 'zhoumin')
+  await button(page, '编辑').click()
+  await field(page, '联系方式').fill('13912345678')
+  // The first reading belongs to the save.
+  let readings = 0
+  await page.route('**/api/business/shop/3', (route) => (readings++ ? route.abort() : route.fallback()))
+  await button(page, '保存').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(button(page, '点击重试')).toBeVisible()
+  await expect(button(page, '编辑')).toBeHidden()
+  await page.unrouteAll()
+  await button(page, '点击重试').click()
+  await button(page, '编辑').click()
+  await expect(field(page, '联系方式')).toHaveValue('13912345678')
+})
+
+test('a store that was read before a save doesn’t show its old number after it', async ({ page, app }) => {
+  await app.open(editor, 'zhoumin')
+  await button(page, '编辑').click()
+  await page.evaluate(() => (location.hash = '#/pages/center/my-shop/index'))
+  await expectPage(page, '/pages/center/my-shop/index')
+  let answer!: () => void
+  const asked = new Promise<void>((resolve) => (answer = resolve))
+  let readings = 0
+  await page.route('**/api/business/shop/3', async (route) => {
+    if (readings++) return route.fallback()
+    const response = await route.fetch()
+    await asked
+    await route.fulfill({ response })
+  })
+  await goBack(page)
+  await field(page, '联系方式').fill('13912345678')
+  await button(page, '保存').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(top(page).getByText('13912345678')).toBeVisible()
+  const before = readings
+  answer()
+  // The late answer is asked for again.
+  await expect.poll(() => readings).toBe(before + 1)
+  await expect(top(page).getByText('13912345678')).toBeVisible()
 })
 
 test('a refused position says so', async ({ page, app, context }) => {

@@ -225,10 +225,12 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     show(value)
   }
   /** Shows what others have changed. If the user has changed the same fields, he is asked when he saves instead. */
-  async function renew() {
+  async function renew(): Promise<unknown> {
     if (!record.data) return record.state === 'failed' && record.read()
     const reading = beginReading()
     const reply = await load!()
+    // The answer may be from before a save that has ended meanwhile.
+    if (reading.isOvertaken()) return renew()
     if (reply.code !== 200) return
     shown = reading
     // The user's deletion got no answer, or a colleague has deleted it.

@@ -11,6 +11,7 @@ test.each([
   ['2026-12-30', '12-30 08:00', '12-31 18:00', 2026, 2026],
   ['2027-01-01', '01-02 08:00', '01-31 18:00', 2027, 2027],
   ['2027-01-02', '01-02 06:00', '01-02 08:30', 2027, 2027],
+  ['2026-08-15', '09-15 08:00', '02-28 18:00', 2026, 2027],
 ])('on %s a visit from %s to %s goes from %i to %i', (now, start, stop, startYear, stopYear) => {
   vi.useFakeTimers({ now: new Date(`${now}T09:00:00`) })
   expect(isBackwards(start, stop)).toBe(false)

@@ -22,12 +22,12 @@ export const visitTime = ({ accessStartTime, accessStopTime }: Visitor) =>
   [accessStartTime, accessStopTime].map((time) => timeformat(time, 'MM.DD HH:mm') || '-').join(' - ')
 
 /**
- * The ends of a visit, chosen as "MM-DD HH:mm", with their years: it ends this year, or next year where that was months
- * ago. A visit over New Year begins the year before.
+ * The ends of a visit, chosen as "MM-DD HH:mm", with their years: it ends this year, or next year if that was more than
+ * a month ago. A visit over New Year begins the year before.
  */
 export function withYear(start: string, stop: string) {
   const now = dayjs()
-  const stopYear = now.year() + Number(now.diff(`${now.year()}-${stop}`, 'month') >= 6)
+  const stopYear = now.year() + Number(now.diff(`${now.year()}-${stop}`, 'month') >= 1)
   const startYear = stopYear - Number(start > stop)
   return { accessStartTime: `${startYear}-${start}:00`, accessStopTime: `${stopYear}-${stop}:00` }
 }
