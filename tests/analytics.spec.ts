@@ -1,21 +1,10 @@
-import type { Page } from '@playwright/test'
 import { button, dialog, expect, expectPage, test, top } from './app.ts'
+import { chooseKindergartens } from './nodes.ts'
 
 const folder = '/pages/intelligent-monitor/ai-analyse'
 const path = '/data/statistics/ai/alarm/app'
 const refused = { code: 500, msg: '监测服务维护中' }
 const ok = (data: unknown) => ({ code: 200, data })
-
-async function chooseKindergartens(page: Page) {
-  await top(page)
-    .getByRole('button', { name: /选择门店$/ })
-    .click()
-  const sheet = dialog(page, '选择门店组织架构')
-  await sheet.getByText('幼儿园').click()
-  // Its branches come from the back end.
-  await expect(sheet.locator('[aria-current]')).toHaveText('幼儿园')
-  await sheet.getByText('全部', { exact: true }).click()
-}
 
 test('a node’s alarms by period and event lead to its cameras, the ranking and one store', async ({
   app,

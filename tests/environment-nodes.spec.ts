@@ -1,4 +1,5 @@
 import { button, dialog, expect, expectPage, test, top } from './app.ts'
+import { chooseKindergartens } from './nodes.ts'
 
 const folder = '/pages/intelligent-monitor/ambient-watch'
 const air = '/videos/app/env/monitor'
@@ -53,9 +54,7 @@ test('an overview tells shares exactly, and no zero for what was refused', async
 
   // The figures of one node are never shown under the name of another one.
   const release = await app.hold(`${air}/event/piechart`)
-  await top(page).getByText('选择门店').click()
-  await page.getByRole('button', { name: '幼儿园', exact: true }).click()
-  await page.getByRole('button', { name: '全部', exact: true }).click()
+  await chooseKindergartens(page)
   await expect(top(page).getByText('33.33%')).toHaveCount(0)
   release()
   await expect(top(page).getByText('33.33%')).toHaveCount(3)
@@ -75,6 +74,28 @@ test('every device in alarm is listed, also those without a serial number or wit
   await top(page).getByText('冰箱1-9').scrollIntoViewIfNeeded()
   await expect(top(page).getByText(/^冰箱/)).toHaveCount(20)
 })
+
+for (const [route, calls] of [
+  [`${folder}/error-device/index`, `${air}/alarm/device/page`],
+  ['/pages/intelligent-monitor/ai-analyse/alarm-device/index', `${cameras}/alarm/device`],
+])
+  test(`the node chosen on ${route} stays when the page is shown again`, async ({ app, page }) => {
+    const asked = app.watch(calls)
+    const nodes = app.watch('/business/shop/structure/')
+    const query = JSON.stringify({ beginTime: '2026.12.27', endTime: '2027.01.02', structureId: 9001 })
+    await app.open(`${route}?query=${encodeURIComponent(query)}`, 'zhoumin')
+    await chooseKindergartens(page)
+    await expect.poll(() => asked.at(-1)?.json.structureId).toBe(9002)
+    const before = [asked.length, nodes.length]
+
+    await page.goto('/#/pages/notice/list/index')
+    await expectPage(page, '/pages/notice/list/index')
+    await page.goBack()
+    await expectPage(page, route)
+    await page.waitForLoadState('networkidle')
+    await expect(top(page).getByRole('button', { name: '幼儿园 选择门店' })).toBeVisible()
+    expect([asked.length, nodes.length]).toEqual(before)
+  })
 
 test('an organisation without nodes has zeros, and nothing is asked about it', async ({ app, page }) => {
   await app.answer('/business/shop/structure/sub', ok([]))

@@ -165,27 +165,30 @@ test('a delivery goes to a stall at once, but not before it came, and not withou
   ])
 })
 
-test('a day of registration that got lost goes out before the delivery goes to a stall', async ({
-  app,
-  page,
-}) => {
-  const calls = app.watch('/')
-  const day = await app.open(LIST).then(() => today(page))
-  await top(page).locator('.record-card', { hasText: '进行中' }).first().click()
-  const acceptanceId = new URLSearchParams(page.url().split('?')[1]).get('acceptanceId')
-  await app.open(`${DETAIL}?acceptanceId=${acceptanceId}&createTime=${day}`)
-  await app.answer('/inventory/updateInventoryTime', { status: 500 })
-  await registerRest(page, 1)
-  await page.unrouteAll()
-  await button(page, '快捷出库').click()
-  const popup = dialog(page, '原料快捷出库')
-  await popup.getByRole('textbox', { name: '出库档口' }).click()
-  await dialog(page, '档口选择').getByText('大众餐档口').click()
-  await popup.getByRole('button', { name: '确定' }).click()
-  await expect(button(page, '已入库')).toBeVisible()
-  const steps = calls.filter(({ path }) => /updateInventoryTime|quick/.test(path))
-  expect(steps.map(({ json }) => json.inventoryTime ?? json.stallName)).toEqual([day, day, '大众餐档口'])
-})
+for (const isRefused of [false, true])
+  test(`a day of registration that got lost goes out before the delivery goes to a stall${
+    isRefused ? '; if it is refused, the user decides' : ''
+  }`, async ({ app, page }) => {
+    const calls = app.watch('/')
+    const day = await app.open(LIST).then(() => today(page))
+    await top(page).locator('.record-card', { hasText: '进行中' }).first().click()
+    const acceptanceId = new URLSearchParams(page.url().split('?')[1]).get('acceptanceId')
+    await app.open(`${DETAIL}?acceptanceId=${acceptanceId}&createTime=${day}`)
+    await app.answer('/inventory/updateInventoryTime', { status: 500 })
+    await registerRest(page, 1)
+    await page.unrouteAll()
+    if (isRefused) await app.answer('/inventory/updateInventoryTime', { code: 500, message: '该日期已结账' })
+    await button(page, '快捷出库').click()
+    const popup = dialog(page, '原料快捷出库')
+    await popup.getByRole('textbox', { name: '出库档口' }).click()
+    await dialog(page, '档口选择').getByText('大众餐档口').click()
+    await popup.getByRole('button', { name: '确定' }).click()
+    if (isRefused)
+      await dialog(page, `入库日期未能改为${day}`).getByRole('button', { name: '仍要提交' }).click()
+    await expect(button(page, '已入库')).toBeVisible()
+    const steps = calls.filter(({ path }) => /updateInventoryTime|quick/.test(path))
+    expect(steps.map(({ json }) => json.inventoryTime ?? json.stallName)).toEqual([day, day, '大众餐档口'])
+  })
 
 test('nothing is submitted before both counts were read, and a refusal is told', async ({ app, page }) => {
   const count = /registerDetailList\?(?!.*current).*registerStatus=2/
