@@ -1,4 +1,4 @@
-import { button, expect, goBack, test, top } from './app.ts'
+import { button, expect, expectPage, field, goBack, test, top } from './app.ts'
 
 /** The page, the calls that fail at first, and a text that is there after a tap on "点击重试". */
 const pages: [address: string, lost: string[], back: string | RegExp, role?: 'button'][] = [
@@ -51,6 +51,22 @@ for (const [address, path, row] of [
     await expect(renew).toBeHidden()
     await expect(top(page).getByRole('button', { name: row }).first()).toBeVisible()
   })
+
+test('a field that gets the focus stands above the note at the page’s end', async ({ page, app }) => {
+  await page.setViewportSize({ width: 320, height: 330 })
+  await app.open('/pages/center/shop-edit/index?shopId=3', 'zhoumin')
+  await button(page, '编辑').click()
+  await page.evaluate(() => (location.hash = '#/pages/center/my-shop/index'))
+  await expectPage(page, '/pages/center/my-shop/index')
+  await app.answer('/system/user/app/', { status: 502 })
+  await goBack(page)
+  const note = button(page, '显示的可能不是最新，点击刷新')
+  await expect(note).toBeVisible()
+  const phone = field(page, '联系方式')
+  await phone.focus()
+  const [{ y, height }, { y: end }] = [(await phone.boundingBox())!, (await note.boundingBox())!]
+  expect(y + height).toBeLessThan(end)
+})
 
 test('a filter whose choices couldn’t be read asks for them again', async ({ page, app }) => {
   await app.answer('/device/type/', { code: 500, msg: '设备服务繁忙' })
