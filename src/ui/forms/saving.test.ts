@@ -132,6 +132,8 @@ test('what two people enter is stored once, whatever becomes of their saves', as
       return { ...form, entered: new Set<string>(), removed: new Set<string>(), wasAsked: false }
     }
     const people = [await begin(), await begin()]
+    /** Texts that one person deleted and the other one stored again, after the app had asked. */
+    const putBack = new Set<string>()
 
     /** Presses "save", and tells whether the form has reported success. */
     async function press({ save }: (typeof people)[0], fate: Fate) {
@@ -180,9 +182,10 @@ test('what two people enter is stored once, whatever becomes of their saves', as
         expect(now).toEqual(expect.arrayContaining([...me.entered].filter((text) => !me.removed.has(text))))
         if (!me.wasAsked) {
           expect(doubledIn(before)).toEqual(expect.arrayContaining(doubledIn(now)))
-          expect(now.filter((text) => me.removed.has(text) && !doubledIn(before).includes(text))).toEqual([])
+          const mayStay = [...doubledIn(before), ...putBack]
+          expect(now.filter((text) => me.removed.has(text) && !mayStay.includes(text))).toEqual([])
           expect(now).toEqual(expect.arrayContaining(before.filter((text) => !me.removed.has(text))))
-        }
+        } else for (const text of now) if (!before.includes(text)) putBack.add(text)
         forget(before, people[1 - who])
         if (back.late?.from === me) back.late = undefined
         people[who] = await begin()
