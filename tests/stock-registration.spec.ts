@@ -165,6 +165,15 @@ test('a delivery goes to a stall at once, but not before it came, and not withou
   ])
 })
 
+test('a registration that ended without an answer is shown as ended', async ({ app, page }) => {
+  await app.open(LIST)
+  await top(page).locator('.record-card', { hasText: '进行中' }).first().click()
+  await registerRest(page, 1)
+  await app.loseReply('/inventory/registerDetailSubmit')
+  await button(page, '登记入库').click()
+  await expect(button(page, '已入库')).toBeVisible()
+})
+
 for (const isRefused of [false, true])
   test(`a day of registration that got lost goes out before the delivery goes to a stall${
     isRefused ? '; if it is refused, the user decides' : ''
