@@ -176,7 +176,7 @@ test('a supervisor changes a remark; the store takes it over before it submits; 
 
   await app.open(rectification, 'chenhui')
   await submit()
-  await page.getByRole('button', { name: '确认' }).click()
+  await dialog(page, '已被修改').getByRole('button', { name: '确认' }).click()
   await expect(top(page).getByText('整改要求：还须更换刀具')).toBeVisible()
   expect(submitted).toHaveLength(0)
   await submit()
