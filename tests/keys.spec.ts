@@ -135,6 +135,7 @@ test('a new page is announced by its title, and on return the focus is where it 
 test('a form that only marks its faults says the first one', async ({ app, page }) => {
   await app.open('/pages/traceability/material-manage/material-manage-add/index')
   await button(page, '确认').press('Tab')
+  await expect(page.locator('html')).toHaveClass(/by-keys/)
   await button(page, '确认').press('Enter')
   await expect(top(page).locator('.van-field__error-message').first()).toBeVisible()
   await expect(toast(page)).toBeHidden()

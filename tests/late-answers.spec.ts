@@ -139,8 +139,7 @@ test('the last tapped of two stores opens; a node chosen on the way back stays c
   const late = page.waitForResponse(/structure\/sub$/)
   nodes()
   await (await late).finished()
-  const { structureId } = asked.at(-1)!.json
-  expect(structureId).not.toBe(asked[0].json.structureId)
+  await expect.poll(() => asked.at(-1)!.json.structureId).not.toBe(asked[0].json.structureId)
   await expect(top(page).locator('.crumbs')).toContainText('幼儿园')
 })
 
