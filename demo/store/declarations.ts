@@ -1,5 +1,5 @@
 import type { World } from '../api.ts'
-import { daysAgo, pastTime, stamp } from '../days.ts'
+import { pastTime, stamp } from '../days.ts'
 import { materialsOf, materialOf } from './materials.ts'
 import { nameOf } from './staff.ts'
 import { allStalls } from './stalls.ts'
@@ -84,10 +84,8 @@ const ofStall: Record<number, string[]> = {
 function plans(): Plan[] {
   const days = Array.from({ length: 28 }, (_, i) => 27 - i)
   return days.flatMap((ago) => [
-    // There are no orders on Sundays, except for the latest days.
-    ...(ago < 4 || daysAgo(ago).getDay()
-      ? [{ ago, status: canteen[ago] ?? 1, stallDeclarationStatus: '' }]
-      : []),
+    // Once a week nothing is ordered. Counted from today: by the weekday, every day would give the records other ids.
+    ...(ago % 7 === 6 ? [] : [{ ago, status: canteen[ago] ?? 1, stallDeclarationStatus: '' }]),
     ...[1, 2, 3]
       .filter((stallId) => (ago + stallId) % 3 === 0 || ago < ofStall[stallId].length)
       .map((stallId) => {
