@@ -240,21 +240,38 @@ test('a pick stays while its list is read anew, until its row is gone; further r
   expect(list.picked).toBeUndefined()
 })
 
-test.each(['pages', 'total', 'emptyPage'] as const)(
-  'a further page that brings nothing new is the last one, whatever the back end counts: by %s',
-  async (end) => {
-    const asked: number[] = []
-    const list = usePagedList({
-      end,
-      keyOf: ({ id }) => id,
-      async load({ current }: PageRequest) {
-        asked.push(current)
-        return { code: 200, data: { records: [{ id: 1 }], pages: 9, total: 9 } }
-      },
-    })
-    await list.reload()
-    await list.more()
-    await list.more()
-    expect(asked).toEqual([1, 2])
-  },
-)
+const ends = ['pages', 'total', 'emptyPage'] as const
+
+test.each(ends)('new rows at the top keep none of the old ones from being reached: by %s', async (end) => {
+  const stored = Array.from({ length: 12 }, (_, i) => ({ id: i + 1 }))
+  const list = usePagedList({
+    end,
+    size: 3,
+    keyOf: ({ id }) => id,
+    async load({ current }: PageRequest) {
+      const records = stored.slice((current - 1) * 3, current * 3)
+      return { code: 200, data: { records, pages: Math.ceil(stored.length / 3), total: stored.length } }
+    },
+  })
+  await list.reload()
+  await list.more()
+  stored.unshift(...Array.from({ length: 6 }, (_, i) => ({ id: 100 + i })))
+  while (list.state === 'more') await list.more()
+  expect(list.rows.map(({ id }) => id)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12])
+})
+
+test.each(ends)('a back end that sends the same page for ever is asked no further: by %s', async (end) => {
+  const asked: number[] = []
+  const list = usePagedList({
+    end,
+    size: 1,
+    keyOf: ({ id }) => id,
+    async load({ current }: PageRequest) {
+      asked.push(current)
+      return { code: 200, data: { records: [{ id: 1 }], pages: 9, total: 9 } }
+    },
+  })
+  await list.reload()
+  while (list.state === 'more' && asked.length < 9) await list.more()
+  expect([asked, list.state]).toEqual([[1, 2, 3], 'end'])
+})

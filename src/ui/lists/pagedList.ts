@@ -48,6 +48,8 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
   let page = 0
   /** Rows that may have left the back end's list since then, so that those behind them have moved up. */
   let left = 0
+  /** The page after the last one that was shown, if it held only known rows. */
+  let known: Row[] | undefined
   let filter = {} as Filter
   const asked = ref('')
   /** The filter whose rows are shown. */
@@ -110,8 +112,11 @@ export function usePagedList<Data, Filter extends object = object, Row = RowOf<D
         const added = records.filter((row) => !found.some(sameAs(row)))
         found = [...found, ...added]
         const sum = Number(answer?.total ?? found.length)
-        // A further page without new rows ends the list, even if the back end counts more.
-        const isOver = !added.length && current > (anew ? 1 : page)
+        // New rows at the top push known ones onto the next page, so that alone doesn't end the list. If the page after
+        // it is the same once more, the back end counts more than it has.
+        const isKnown = !added.length && current > page
+        const isOver = isKnown && !!known && records.every((row) => known!.some(sameAs(row)))
+        known = isKnown ? records : undefined
         const more =
           !isOver &&
           {
