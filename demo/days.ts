@@ -37,7 +37,8 @@ export const isBetween = (time: string, begin?: string, end?: string) =>
 export const isInMonth = (time: string, month: string) => time.slice(0, 7).replace('-', '') === month
 
 /** How many days are left until the beginning of a day; 0 or less once it has come. */
-export const daysLeft = (day: string) => Math.ceil((timeOf(day).getTime() - Date.now()) / 86_400_000)
+export const daysLeft = (day: string) =>
+  Math.round((timeOf(day).getTime() - daysAgo(0).getTime()) / 86_400_000)
 
 export const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3_600_000)
 

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { routes } from '../src/services/routes.ts'
 import { daysAgo, stamp } from './days.ts'
 import { signIn } from './signIn.ts'
 
@@ -33,6 +34,18 @@ test.each([
   await ask(`/home/page/alarm/batch/handle?shopId=1&alarmType=${alarmType}`)
   expect((await read(ask, list)).total).toBe(0)
   expect(await read(ask, `${count}?shopId=1`)).toBe(0)
+})
+
+test('every entry of the workbench opens a page of the app', async () => {
+  const groups = await read(await signIn('zhoumin-menu'), '/system/user/get/application/routers')
+  const addresses = groups.flatMap(({ children }: { children: { component: string }[] }) =>
+    children.map(({ component }) => component.replace(/\?.*/, '')),
+  )
+  const pages: string[] = routes.map(({ path }) => path)
+  // The app itself knows where the scenes are now.
+  const scenes = '/pages/shop/wisdom-space/index/index'
+  expect(addresses).toContain(scenes)
+  expect(addresses.filter((address: string) => address !== scenes && !pages.includes(address))).toEqual([])
 })
 
 test('a figure counts the rows that it opens', async () => {

@@ -39,8 +39,6 @@ const forward = (path: Path, target: string): ProxyOptions => ({
 
 /** Vite runs the demo, so that the demo can look for its subjects; a change to any of its files starts it anew. */
 async function loadDemo(server: ViteDevServer | PreviewServer) {
-  // The stores' clocks show Chinese time, wherever the demo runs.
-  process.env.TZ = 'Asia/Shanghai'
   const { module, dependencies } = await runnerImport<typeof import('./demo.ts')>(`${folder}/demo.ts`)
   server.config.configFileDependencies.push(`${folder}/demo.ts`, ...dependencies)
   return module

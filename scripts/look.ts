@@ -8,7 +8,8 @@ import { signIn, type Person } from '../tests/sign-in.ts'
 const [address, person, file = 'test-results/look.png'] = process.argv.slice(2)
 const baseURL = `http://localhost:${process.env.PORT ?? 5173}`
 const browser = await browserType.launch({ executablePath: chromium })
-const context = await browser.newContext({ baseURL, ...phone })
+// The demo lives on this machine's day.
+const context = await browser.newContext({ baseURL, ...phone, timezoneId: undefined })
 const page = await context.newPage()
 if (!(await page.request.get('/').catch(() => undefined))) {
   console.log(`No app at ${baseURL}: start it with "npm start", or name its port with PORT.`)

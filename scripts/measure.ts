@@ -9,7 +9,7 @@ await build({ mode: 'demo', logLevel: 'warn' })
 
 const port = 4179
 const server = spawn('vite', ['preview', '--port', String(port), '--strictPort', '--bypass-lock'], {
-  env: { ...process.env, DEMO_QUIET: '1' },
+  env: { ...process.env, DEMO_QUIET: '1', TZ: phone.timezoneId },
   detached: true,
 })
 process.on('exit', () => process.kill(-server.pid!))

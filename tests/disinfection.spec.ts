@@ -48,6 +48,15 @@ test('a record is corrected with all its fields, then confirmed', async ({ app, 
   await top(page).getByRole('button', { name: '确定查验' }).click()
   await expect(top(page).getByText('已查验')).toBeVisible()
   await expect(top(page).getByRole('button', { name: '编辑' })).toHaveCount(0)
+
+  await app.open('/pages/tabbar/work/index')
+  await top(page).getByRole('button', { name: '餐具消毒录入' }).click()
+  await page.getByRole('textbox', { name: '餐碗数量' }).fill('517')
+  await page.getByRole('textbox', { name: '操作人' }).fill('赵丽华')
+  await page.getByRole('button', { name: '提交' }).click()
+  await expectPage(page, RECORD)
+  await expect(top(page).getByText('517')).toBeVisible()
+  await expect(top(page).getByRole('button', { name: '确定查验' })).toBeVisible()
 })
 
 test('what a colleague has changed is seen before it is confirmed', async ({ app, page }) => {

@@ -3,6 +3,7 @@ import { dayOf, hoursAgo, stamp } from '../days.ts'
 import { aiAlarms, epidemicWarnings, iotWarnings, stockWarnings } from '../store/alarms.ts'
 import { dueRules, journalsOf, type Journal } from '../store/journals.ts'
 import { describe, patrolsOf } from '../store/patrols.ts'
+import { devicesOf } from '../store/rooms.ts'
 import { shopsOf } from '../store/shops.ts'
 
 /** One message of each kind, as the store gets them again and again. */
@@ -135,19 +136,18 @@ const userMessages: Record<string, object> = {
   },
 }
 
+/** The stores that have devices offline. */
 const offlineShops = (world: World) =>
-  shopsOf(world).map(({ shopId, shopName }, i) => {
-    const devices = ['热厨间摄像头', '留样冰箱A', '干货库温湿度传感器'].slice(0, (i % 3) + 1)
-    return {
-      shopId,
-      shopName,
-      deviceNum: 14 + i,
-      offlineNum: devices.length,
-      device: JSON.stringify(
-        devices.map((name, n) => ({ device_name: name, device_sn: `DS-${shopId}0${n + 1}` })),
-      ),
-    }
-  })
+  shopsOf(world)
+    .map(({ shopId, shopName }) => {
+      const devices = devicesOf(world.at(shopId))
+      const offline = devices.filter(({ deviceStatus }) => !deviceStatus)
+      const device = JSON.stringify(
+        offline.map(({ deviceName, deviceId }) => ({ device_name: deviceName, device_sn: deviceId })),
+      )
+      return { shopId, shopName, deviceNum: devices.length, offlineNum: offline.length, device }
+    })
+    .filter(({ offlineNum }) => offlineNum)
 
 /** The latest row and the number of unread ones, as the index of messages tells them. */
 function summary<Row extends { isRead: number }>(rows: Row[], time: keyof Row, title: keyof Row) {

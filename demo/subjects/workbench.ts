@@ -16,9 +16,11 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
       ['晨检记录', 'heartbeat', '/pages/food-safety/morning-check/index/index'],
       ['留样管理', 'bottle', '/pages/food-safety/sample-record/record/index'],
       ['留样登记', 'soup', '/pages/shop/sample/meal/index'],
+      ['留样录入', 'pencil-plus', '/pages/food-safety/sample-enter/sample-enter/index'],
       ['日管控上报', 'clipboard-check', '/pages/shop/day/list/index'],
       ['消毒管理', 'spray', '/pages/bill/disinfect-management/index'],
       ['餐具消毒', 'wash', '/pages/food-safety/tableware-disinfection/disinfect-record/index'],
+      ['餐具消毒录入', 'clipboard-plus', '/pages/food-safety/tableware-disinfection/disinfect-enter/index'],
       ['果蔬浸泡', 'bucket-droplet', '/pages/bill/soak/index'],
       ['农残检测', 'flask', '/pages/Intelligent/pesticide-residue/index'],
       ['自检自清', 'list-check', '/pages/bill/journal/write/list/index'],
@@ -41,6 +43,12 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
       ['入库验收', 'package', '/pages/traceability/warehous-acceptance/warehous-acceptance-list/index'],
       ['库存管理', 'building-warehouse', '/pages/traceability/inventory-manage/inventory-manage-home/index'],
       ['领料出库', 'package-export', '/pages/traceability/material-outbound/outbound-list/index'],
+      ['原材料验收', 'camera-check', '/pages/food-safety/raw-material/enter/index'],
+      [
+        '验收原料选择',
+        'basket-check',
+        '/pages/traceability/warehous-acceptance/warehous-acceptance-add/index',
+      ],
       ['原料库管理', 'leaf', '/pages/traceability/material-manage/material-manage-list/index'],
       ['供货商管理', 'truck-delivery', '/pages/shop/supplier/list/index'],
       ['上传文件', 'file-upload', '/pages/shop/supplier/upload/index'],
@@ -60,6 +68,7 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
       ['用水管理', 'droplet', '/pages/intelligent-monitor/water-use/index'],
       ['用电管理', 'bolt', '/pages/intelligent-monitor/elec-use/index'],
       ['智能报警统计', 'chart-bar', '/pages/food-safety/alarm-census/alarm-census/index'],
+      ['低电量报警', 'battery-1', '/pages/notice/electric/index'],
       ['远程开门', 'door', '/pages/access-management/select-shop/index'],
       [
         '入门防疫',
@@ -68,6 +77,7 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
       ],
       ['餐流监管', 'bowl', '/pages/intelligent-monitor/meal-flow/index'],
       ['设备状态', 'devices', '/pages/shop-overview/device-status/select-shop/index'],
+      ['设备离线通知', 'plug-connected-x', '/pages/notice/detail-inform/index?userMessageMapId=1'],
       ['设备查看', 'device-cctv', '/pages/food-safety/device-view/index'],
       ['设施设备维保', 'tool', '/pages/Intelligent/equipment/index'],
       ['消毒设备', 'wash-machine', '/pages/Intelligent/disinfect-record/index'],
@@ -83,6 +93,7 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
       ['排班管理', 'calendar-check', '/pages/food-safety/workforce-management/management/index'],
       ['考勤统计', 'clock', '/pages/food-safety/attendance-management/index/index'],
       ['考勤明细', 'calendar-stats', '/pages/food-safety/attendance-details/index/index'],
+      ['晨检考勤', 'user-check', '/pages/food-safety/raw-material/check/index'],
       ['访客管理', 'id', '/pages/access-management/visitor/visitor-management/index'],
       ['门禁事件', 'door-enter', '/pages/access-management/access-event/index'],
       ['生人管理', 'face-id', '/pages/access-management/stranger-alarm/index'],
@@ -114,6 +125,10 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
       ['旧版自检', 'clipboard-list', '/pages/shop-check/journal/journal/look/list/index'],
       ['旧版自检搜索', 'zoom', '/pages/shop-check/journal/journal/look/list-search/index'],
       ['旧版自检筛选', 'filter', '/pages/shop-check/journal/journal/look/list-filter/index'],
+      ['旧版整改', 'clipboard-text', '/pages/shop-check/shop-rectify/rectify-list/index'],
+      ['旧版巡店', 'walk', '/pages/shop-check/offline-log/log-list/index'],
+      ['旧版视巡', 'video-plus', '/pages/shop-check/video-log/log-list/index'],
+      ['旧版抽查', 'eye-check', '/pages/shop-check/paper-log/log-list/index'],
     ],
   ],
   [
@@ -143,6 +158,7 @@ const groups: [title: string, tone: string, path: string, entries: Entry[]][] = 
     [
       ['我的消息', 'bell', '/pages/tabbar/notice/index'],
       ['消息中心', 'messages', '/pages/notice/first/index'],
+      ['平台通知', 'speakerphone', '/pages/notice/detail/index?noticeId=1'],
       ['首页卡片', 'layout-dashboard', '/pages/home/home-config/index'],
       ['常用应用', 'apps', '/pages/home/home-add/index'],
       ['我的考勤', 'calendar-user', '/pages/center/attendance/index'],
@@ -167,8 +183,9 @@ const menu = groups.map(([title, tone, path, entries], i) => ({
 
 /** What stall pickers work with; the rest is the canteen's. */
 const forPickers = [
-  ...['留样管理', '留样登记', '采购报单', '入库验收', '库存管理', '领料出库', '原料库管理', '供货商管理'],
-  ...['内部资料', '我的消息', '消息中心', '首页卡片', '常用应用', '我的考勤', '修改密码', '意见反馈'],
+  ...['留样管理', '留样登记', '留样录入', '采购报单', '入库验收', '库存管理', '领料出库'],
+  ...['原材料验收', '验收原料选择', '原料库管理', '供货商管理', '内部资料', '我的消息', '消息中心'],
+  ...['平台通知', '首页卡片', '常用应用', '我的考勤', '修改密码', '意见反馈'],
 ]
 
 function menuOf({ roleKey, is_dudao }: Account) {
