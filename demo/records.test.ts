@@ -26,15 +26,19 @@ test.each(['2099-03-01', '2099.03.01', '2099/3/1', '2099年03月01日'])(
 test.each([
   [1, '/home/page/ai/action/check/message'],
   [3, '/home/page/high/temperature/no/people/message'],
-])('alarms of type %s that somebody handled are open no more', async (alarmType, count) => {
-  const ask = await signIn(`chenhui-alarm${alarmType}`)
-  const list = `/data/statistics/alarm/overview/detail?shopId=1&alarmType=${alarmType}&dateType=6`
-  expect((await read(ask, list)).total).toBe(await read(ask, `${count}?shopId=1`))
-  expect((await read(ask, list)).total).toBeGreaterThan(0)
-  await ask(`/home/page/alarm/batch/handle?shopId=1&alarmType=${alarmType}`)
-  expect((await read(ask, list)).total).toBe(0)
-  expect(await read(ask, `${count}?shopId=1`)).toBe(0)
-})
+])(
+  'alarms of type %s that somebody handled are no risk any more, but can still be read',
+  async (alarmType, count) => {
+    const ask = await signIn(`chenhui-alarm${alarmType}`)
+    const list = `/data/statistics/alarm/overview/detail?shopId=1&alarmType=${alarmType}&dateType=6`
+    const { total } = await read(ask, list)
+    expect(total).toBe(await read(ask, `${count}?shopId=1`))
+    expect(total).toBeGreaterThan(0)
+    await ask(`/home/page/alarm/batch/handle?shopId=1&alarmType=${alarmType}`)
+    expect((await read(ask, list)).total).toBe(total)
+    expect(await read(ask, `${count}?shopId=1`)).toBe(0)
+  },
+)
 
 test('every entry of the workbench opens a page of the app', async () => {
   const groups = await read(await signIn('zhoumin-menu'), '/system/user/get/application/routers')

@@ -20,19 +20,19 @@ test('a risk leads to its records, and is gone once they were looked at', async 
     ...{ alarmType: '3', titleName: '离人报警', dateType: '6', from: 'risk' },
     ...{ isRead: '0', category: '1', current: '1', size: '20' },
   })
+  await expect.poll(() => handled.map(({ query }) => query)).toEqual([{ shopId: '1', alarmType: '3' }])
 
-  // The other devices' alarms are still to be seen.
+  // The other devices' alarms are handled, too, but can still be seen.
   await top(page).getByRole('tab', { name: '物联传感' }).click()
   await expect(rows(page)).toContainText(['104.8℃-10min'])
   await top(page).getByRole('button', { name: '查看详情' }).click()
   await expect(top(page).getByText('报警次数：5')).toBeVisible()
   await goBack(page)
-  expect(handled).toEqual([])
   await goBack(page)
   await expectPage(page, RISKS)
   await expect(risk(page, '离人报警')).toBeHidden()
   await expect(top(page).getByRole('tab', { name: '严重风险' })).toHaveAttribute('aria-selected', 'true')
-  expect(handled.map(({ query }) => query)).toEqual([{ shopId: '1', alarmType: '3' }])
+  expect(handled).toHaveLength(1)
 
   await top(page).getByRole('tab', { name: '门店预警' }).click()
   await risk(page, '陌生人报警').click()
@@ -146,20 +146,22 @@ test('a level without risks is only called so when everything could be read', as
   await expect(top(page).getByText('暂无该风险事件')).toBeVisible()
 })
 
-test('alarms that weren’t shown are not marked as handled', async ({ app, page }) => {
+test('a page of alarms marks them as handled when it opens, whatever its list holds', async ({
+  app,
+  page,
+}) => {
   const handled = app.watch('/home/page/alarm/batch/handle')
-  // Today there are none; those of yesterday are still to be seen.
+  const types = () => handled.map(({ query }) => query.alarmType)
   await app.answer('/data/statistics/alarm/overview/detail', ok({ records: [], pages: 0 }))
-  await app.open(RISKS)
+  const release = await app.hold('/data/statistics/alarm/overview/detail')
   await app.open(`${ALARMS}?alarmType=3&titleName=离人报警&dateType=1`)
+  await expect.poll(types).toEqual(['3'])
+  release()
   await expect(top(page).getByText('暂无数据')).toBeVisible()
-  await goBack(page)
-  expect(handled).toHaveLength(0)
 
   await app.answer('/data/statistics/alarm/overview/detail', { code: 500, msg: '统计服务维护中' })
   await app.open(`${ALARMS}?alarmType=8&titleName=测温异常报警`)
   await expect(top(page).getByText('统计服务维护中')).toBeVisible()
-  expect(handled).toHaveLength(0)
 
   await app.answer(
     '/data/statistics/alarm/overview/detail',
@@ -184,8 +186,7 @@ test('alarms that weren’t shown are not marked as handled', async ({ app, page
   await app.open(`${ALARMS}?alarmType=77&titleName=新型报警`)
   await expect(top(page).getByText('没有更多记录')).toBeVisible()
   await expect(rows(page)).toHaveCount(0)
-  await goBack(page)
-  expect(handled).toHaveLength(0)
+  expect(types()).toEqual(['3', '8', '77'])
 })
 
 test('a detection is looked at with its film and handled, and leaves today’s list', async ({ app, page }) => {

@@ -303,17 +303,15 @@ function allAlarms(world: World) {
     category: 1,
   }))
   return [...monitored, ...sensed, ...strangers]
-    .map((alarm) => ({
-      ...alarm,
-      createTime: alarm.alarmTime,
-      isRead: handledAlarms(world).has(alarm.alarmPlatformId) ? 1 : alarm.isRead,
-    }))
+    .map((alarm) => ({ ...alarm, createTime: alarm.alarmTime }))
     .sort((a, b) => b.alarmTime.localeCompare(a.alarmTime))
 }
 export const alarmsOf = (world: World, type: number | string) =>
   allAlarms(world).filter(({ alarmType }) => String(alarmType) === String(type))
 
-/** Alarms that somebody has looked through, by their ids. */
+/** Alarms that somebody has looked through, by their ids: no risk any more, but their page goes on listing them. */
 export const handledAlarms = (world: World) => world.store.keep('handled alarms', () => new Set<number>())
 export const openAlarms = (world: World, type: number) =>
-  alarmsOf(world, type).filter(({ isRead }) => !isRead)
+  alarmsOf(world, type).filter(
+    ({ isRead, alarmPlatformId }) => !isRead && !handledAlarms(world).has(alarmPlatformId),
+  )

@@ -43,7 +43,7 @@ export const hasDevice = (shopId: number) =>
 
 /** All alarms of a type count as handled from now on. */
 export const alarmBatchHandle = (shopId: number, alarmType = '') =>
-  uRequest.get('/home/page/alarm/batch/handle', { shopId, alarmType })
+  uRequest.get('/home/page/alarm/batch/handle', { shopId, alarmType }, { quiet: true })
 
 export const outPerpleDetail = (alarmId: string, category: string) =>
   uRequest.get<AlarmDetail | null>('/videos/alarm/event/detail', { alarmId, category })

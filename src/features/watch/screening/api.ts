@@ -83,4 +83,4 @@ export const shopIsBindDevice = (shopId: Id, structureId: Id) =>
 
 /** All such events of a store count as seen from now on. */
 export const eventBatchHandle = (shopId: Id) =>
-  uRequest.get(pathTo`/home/page/anti/batch/handle?shopId=${shopId}`)
+  uRequest.get(pathTo`/home/page/anti/batch/handle?shopId=${shopId}`, undefined, { quiet: true })
