@@ -95,6 +95,21 @@ test('departments are put in order by the right half of their rows', async ({ ap
   expect(sent[0].json.depts.slice(0, 3)).toMatchObject([{ orderNum: 2 }, { orderNum: 0 }, { orderNum: 1 }])
 })
 
+test('an order goes out once a row was touched, though none has moved', async ({ app, page }) => {
+  const sent = app.watch('/system/dept/sort')
+  await app.open(FIRST)
+  await button(page, '部门排序').click()
+  await sorted(page).first().click()
+  await button(page, '确定').click()
+  await expectPage(page, FIRST)
+  await button(page, '部门排序').click()
+  await button(page, '确定').click()
+  await expectPage(page, FIRST)
+  const places = sent.map(({ json }) => json.depts.map(({ orderNum }: { orderNum: number }) => orderNum))
+  expect(places[0].slice(0, 3)).toEqual([0, 1, 2])
+  expect(places[1]).toEqual([])
+})
+
 test('whoever would rather look at an order again sees that a colleague has changed it', async ({
   app,
   page,

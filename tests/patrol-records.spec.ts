@@ -120,6 +120,7 @@ test('a patrol shows its advice, and the rule behind a penalty; the older page s
   page,
 }) => {
   await app.open(ON_SITE)
+  await expect(top(page).locator('.filter-button')).toHaveText(['巡店时间', '排序'])
   await rows(page).first().click()
   await expectPage(page, /check-log.log-detail/)
   await button(page, '考评建议').click()
@@ -131,6 +132,7 @@ test('a patrol shows its advice, and the rule behind a penalty; the older page s
   await expect(dialog(page, '考评条例详情').getByRole('row').last()).toHaveText('3500.0010分')
 
   await page.goto('/#/pages/shop-check/offline-log/log-list/index')
+  await expect(top(page).locator('.filter-button')).toHaveText(['排序', '巡店时间'])
   await rows(page).first().click()
   await expect(top(page).getByText('罚单说明：首次发现')).toBeVisible()
   await expect(top(page).getByText(/考评建议|考核条例/)).toHaveCount(0)

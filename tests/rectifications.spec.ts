@@ -381,7 +381,7 @@ test('advice and the rules behind penalties stand on the current pages, tickets 
   await expectPage(page, /shop-check/)
   await expect(rows(page).first()).not.toContainText('考评建议')
   await button(page, '巡查类型').click()
-  await expect(page.getByRole('radio')).toHaveText(['重置', '督导巡店', '视频巡检', '任务巡店'])
+  await expect(page.getByRole('radio')).toHaveText(['督导巡店', '视频巡检', '任务巡店', '重置'])
   await page.getByRole('radio', { name: '重置' }).click()
   await rows(page).first().click()
   await expectPage(page, /shop-check.*rectify-detail/)

@@ -177,6 +177,7 @@ test('a supplier is deleted once he is disabled; somebody else may have been fir
 })
 
 test('a message shows one supplier until others are looked for; pickers only read', async ({ app, page }) => {
+  const asked = app.watch('/shop/supplier/page')
   await app.open(`${LIST}?supplierId=308`)
   await card(page, '老周豆制品作坊').waitFor()
   await expect(top(page).locator('.cards > .card')).toHaveCount(1)
@@ -184,6 +185,10 @@ test('a message shows one supplier until others are looked for; pickers only rea
   await page.getByRole('radio', { name: 'A' }).click()
   await expect(top(page).locator('.cards > .card')).toHaveCount(3)
   await expect(card(page, '老周豆制品作坊')).toHaveCount(0)
+  await button(page, '营业执照状态').click()
+  await page.getByRole('radio', { name: '正常' }).click()
+  await expect.poll(() => asked.at(-1)!.query).toMatchObject({ licenseStatus: '1', licenseLabel: '正常' })
+  expect(asked.at(-1)!.query).toMatchObject({ suppilerGrade: 'A', suppilerGradeLabel: 'A' })
 
   await app.open(LIST, 'lijianping')
   await card(page, '老周豆制品作坊').waitFor()

@@ -65,7 +65,11 @@ export interface Supplier extends SupplierChoice {
 export const supplierDetail = (supplierId: Id) =>
   uRequest.get<Supplier | null>('/shop/supplier/detail', { supplierId })
 
-interface SupplierQuery extends PageRequest {
+/** The names of what was chosen in the filters below. */
+export type SupplierLabels = Partial<
+  Record<'suppilerGradeLabel' | 'suppilerStatusLabel' | 'licenseLabel' | 'permitLabel', string>
+>
+interface SupplierQuery extends PageRequest, SupplierLabels {
   shopId: number
   /** Part of a supplier's or a category's name. */
   keyword?: string

@@ -4,6 +4,8 @@ import type { Address } from '@/services/routes'
 export interface Edition {
   /** The pages that its lists and records open. */
   pages: Record<'rectification' | 'patrol' | 'table' | 'spotCheck' | 'paper', Address>
+  /** In filters, the entry that clears the choice stands below the others. */
+  resetLast: boolean
   /** Shows what the supervisor advises the store. */
   advice: boolean
   /** Marks penalties and shows the rules behind them; without that, what the penalty ticket says. */
@@ -26,6 +28,7 @@ export const current: Edition = {
     spotCheck: '/pages/check-log/video-log/log-detail/index',
     paper: '/pages/check-log/paper-log/paper-detail/index',
   },
+  resetLast: false,
   advice: true,
   regulations: true,
   checkTime: 'YYYY-MM-DD HH:mm:ss',
@@ -44,6 +47,7 @@ export const older: Edition = {
     spotCheck: '/pages/shop-check/video-log/log-detail/index',
     paper: '/pages/shop-check/paper-log/paper-detail/index',
   },
+  resetLast: true,
   advice: false,
   regulations: false,
   checkTime: 'YYYY-MM-DD HH:mm',
