@@ -75,7 +75,7 @@ test('figures stay under their own events where a store doesn’t watch for one'
 })
 
 test('a refused store leaves the overview at its node', async ({ app, page }) => {
-  await app.answer('/nat/ai/bind/shop/check', ok(false))
+  await app.answer('/nat/ai/bind/shop/check', { code: 500, message: '系统繁忙' })
   await app.open(`${folder}/first-page/index`, 'zhoumin')
   await chooseKindergartens(page)
   const asked = app.watch(`${path}/shop/rank`)

@@ -16,6 +16,7 @@ test('a store is found by its organisation and its name, and shows how its devic
   await search.press('Enter')
   await button(page, '全部门店').click()
   await top(page).getByRole('button', { name: '中小学' }).click()
+  await expect(top(page).getByRole('navigation').getByRole('button')).toHaveText(['中小学', '请选择'])
   await top(page).getByRole('button', { name: '全部', exact: true }).click()
   await expectPage(page, SHOPS)
   await expect(search).toHaveValue('第一')

@@ -98,16 +98,17 @@ test('a door that has gone offline meanwhile says so, and is read again', async 
   await expect(card(page, '仓库门')).toContainText('设备已离线')
 })
 
-test('only an agreed answer says that a store has no doors, or that they aren’t the user’s', async ({
+test('no doors open without a yes that they are the user’s; only an agreed answer says that there are none', async ({
   app,
   page,
 }) => {
   await app.open(SHOPS, 'zhoumin')
+  const refusal = dialog(page, '暂无权限操作，请联系管理员')
   await card(page, '滨江职业高中').click()
-  await dialog(page, '暂无权限操作，请联系管理员').getByRole('button').click()
+  await refusal.getByRole('button').click()
   await app.answer('/system/user/bind/shop/check', { code: 500, message: '系统繁忙' })
   await card(page, '滨江第一中学').click()
-  await expect(toast(page)).toHaveText('系统繁忙')
+  await refusal.getByRole('button').click()
   await page.unrouteAll()
   await app.answer('/videos/shop/access/device/list', { code: 500, message: '设备服务繁忙' })
   await card(page, '滨江第一中学').click()

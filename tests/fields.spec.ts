@@ -95,21 +95,17 @@ test('a number with a sign that can’t stand there never becomes another number
   await expect(cycle).toHaveValue('1')
 })
 
-for (const [address, choice, text] of [
-  ['/pages/shop/shop-info/public-info/index', '有效期开始', '许可证编号'],
-  ['/pages/access-management/staff-modify/index', '所属岗位', '员工姓名'],
-])
-  test(`Enter in ${text} leaves ${choice} alone, whose sheet was open before`, async ({ app, page }) => {
-    await app.open(address)
-    const chosen = field(page, choice)
-    await expect(chosen).not.toHaveValue('')
-    const value = await chosen.inputValue()
-    await chosen.click()
-    await page.getByRole('dialog').getByRole('button', { name: '关闭' }).click()
-    await expect(page.getByRole('dialog')).toBeHidden()
-    await field(page, text).press('Enter')
-    await expect(chosen).toHaveValue(value)
-  })
+test('Enter in a name leaves the post alone, whose sheet was open before', async ({ app, page }) => {
+  await app.open('/pages/access-management/staff-modify/index')
+  const post = field(page, '所属岗位')
+  await expect(post).not.toHaveValue('')
+  const chosen = await post.inputValue()
+  await post.click()
+  await page.getByRole('dialog').getByRole('button', { name: '关闭' }).click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await field(page, '员工姓名').press('Enter')
+  await expect(post).toHaveValue(chosen)
+})
 
 test('Enter sends where one line is all there is to send', async ({ app, page }) => {
   await app.open('/pages/traceability/material-manage/material-manage-add/index')

@@ -104,7 +104,7 @@ test('whoever is late or missing is found, period by period', async ({ app, page
 test('a refused period shows neither rows nor figures of the one before', async ({ app, page }) => {
   await app.open(`${DETAIL}?logRuleId=61&period=2026.12.20`, 'zhoumin')
   await expect(cards(page).first()).toBeVisible()
-  await app.answer(SUBMITTED, { code: 500, msg: 'NullPointerException' })
+  await app.answer(SUBMITTED, { code: 500, message: 'NullPointerException' })
   await button(page, '上个周期').click()
   await expect(toast(page)).toHaveText('服务器错误')
   await expect(cards(page)).toHaveCount(0)

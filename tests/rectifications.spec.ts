@@ -250,7 +250,7 @@ test('without readable drafts the list comes without marks; a refused list says 
   await app.open(LIST)
   await expect(rows(page)).toHaveCount(5)
 
-  await app.answer(RECORDS, { code: 500, msg: 'x' })
+  await app.answer(RECORDS, { code: 500, message: '系统繁忙' })
   await tab(page, '审核结果').click()
   await expect(toast(page)).toHaveText('获取整改列表失败')
   await expect(rows(page)).toHaveCount(0)

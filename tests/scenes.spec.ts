@@ -131,6 +131,13 @@ test('a fridge is opened and set to a temperature', async ({ app, page }) => {
   expect(set[0].query).toEqual({ deviceSn: 'BX-70301', tempture: '5' })
   await fridge.getByRole('button', { name: '温度调节' }).click()
   await expect(page.getByRole('radio', { name: '5℃' })).toBeChecked()
+
+  await app.answer('/videos/dudiz/device/update/temp', { code: 500, message: 'timeout' })
+  await page.getByRole('radio', { name: '6℃' }).click()
+  await expect(toast(page)).toHaveText('修改失败')
+  await app.answer('/device/remote/open/door', { code: 500, message: 'timeout' })
+  await fridge.getByRole('button', { name: '远程开门' }).click()
+  await expect(toast(page)).toHaveText('开门失败！')
 })
 
 test('each lamp burns by itself, and the room tells that it is disinfected', async ({ app, page }) => {

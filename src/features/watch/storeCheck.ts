@@ -17,8 +17,7 @@ const isBoundWithDevices =
   async (shopId: Id): Promise<Refusal> => {
     const refusal = '暂无权限操作，请联系管理员'
     const bound = await isBound(shopId)
-    if (!accepted(bound)) return undefined
-    if (!bound.data) return refusal
+    if (bound.data !== true) return refusal
     const devices = await countDevices(shopId)
     if (!accepted(devices) || !devices.data) return undefined
     return Number(devices.data.total) === 0 ? refusal : ''

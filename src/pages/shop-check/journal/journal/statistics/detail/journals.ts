@@ -29,11 +29,12 @@ export function useJournals(period: () => Period, state: () => number) {
     const ask = query.submitStatus === MISSING ? statisticsNotsubmit : statisticsSubmit
     const reply = await ask(query)
     if (reply.code === 200 && query.current === 1) counted[query.submitStatus] = reply.data?.total ?? 0
-    return reply.code === 200 ? reply : { ...reply, msg: '服务器错误' }
+    return reply
   }
 
   const journals = usePagedList({
     load,
+    refusal: '服务器错误',
     filter: () => queryOf(state()),
     after: (_, pages) => ({ pages }),
     size: 20,
