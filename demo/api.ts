@@ -86,6 +86,13 @@ export class Answer {
   constructor(readonly body: Record<string, unknown>) {}
 }
 
+/** Whether a weight, a count or a price anywhere in a body is below zero. */
+function isBelowZero(value: unknown, name = ''): boolean {
+  if (value && typeof value === 'object')
+    return Object.entries(value).some(([key, part]) => isBelowZero(part, Array.isArray(value) ? name : key))
+  return /(weight|price|money|num|number|count|quantity)$/i.test(name) && Number(value) < 0
+}
+
 /** Does what was asked, and says so: the app shows the message. */
 export const done = (message: string, data: unknown = null) => new Answer({ code: 200, message, data })
 
@@ -200,6 +207,7 @@ export class Api {
       body: await bodyOf(context),
       params: context.req.param() as Record<string, string>,
     }
+    if (isBelowZero(asked.body)) refuse('重量、数量和金额不能小于0')
     return {
       ...asked,
       world: world && atAskedStore(world, asked)!,

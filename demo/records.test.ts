@@ -138,3 +138,29 @@ test.each([0, 7])('at %i:10 no record of today lies in the future', async (hour)
   ])
   for (const time of [checks, ...others].flat()) expect(time <= now, time).toBe(true)
 })
+
+test('nothing is stored that can’t be: samples twice or ahead of time, a second report, negative prices', async () => {
+  const ask = await signIn('chenhui-impossible')
+  const [dish] = await read(ask, '/shop/food/library/list/by/shopId?shopId=1&mealType=3')
+  const sample = (day: number) => ({
+    shopId: 1,
+    mealType: 3,
+    itemWeight: 125,
+    itemArray: JSON.stringify([dish]),
+    createTime: stamp(daysAgo(day)).slice(0, 16),
+  })
+  const report = { shopId: 1, topics: [{ status: 1 }] }
+  const dishId = dish.libraryId
+  const calls: [path: string, body: object, refusal?: string][] = [
+    ['/liuyang/record/add/liuyang/record', sample(20)],
+    ['/liuyang/record/add/liuyang/record', sample(20), '已经留样'],
+    ['/liuyang/record/add/liuyang/record', sample(-1), '不能晚于现在'],
+    ['/daily/control/save', report],
+    ['/daily/control/save', report, '已存在'],
+    ['/shop/food/library/xcx/edit', { libraryId: dishId, foodPrice: '-2' }, '不能小于0'],
+  ]
+  for (const [path, body, refusal] of calls) {
+    const { code, msg = '' } = await ask(path, body)
+    expect([path, code, msg]).toEqual([path, refusal ? 500 : 200, expect.stringContaining(refusal ?? '')])
+  }
+})

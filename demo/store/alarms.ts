@@ -2,7 +2,7 @@ import type { World } from '../api.ts'
 import { dayOf, daysAgo, hoursAgo, stamp, timeOf } from '../days.ts'
 import { devicesOf, STOVE_CAMERA } from './rooms.ts'
 import { overtempEvents } from './screening.ts'
-import { shopsOf } from './shops.ts'
+import { byKind, shopsOf } from './shops.ts'
 
 const photos = (...names: string[]) => names.map((name) => `/demo/room/${name}.svg`).join(',')
 
@@ -72,7 +72,7 @@ const aiKinds: AiKind[] = [
     event: '体温异常',
     deviceName: '员工通道测温门禁',
     deviceMold: 12,
-    personName: '买买提·阿不都热合曼',
+    personName: '买买提江',
     temperature: 38,
     rooms: ['员工通道'],
   },
@@ -183,7 +183,7 @@ export const iotWarnings = (world: World) =>
       ...iotKinds[i % iotKinds.length],
       id: world.id(7001 + i),
       warnTime: stamp(hoursAgo(0.3 + i * 5 + later(world))),
-      isRead: i < 4 ? 0 : 1,
+      isRead: i < byKind(world, 4, 2, 7) ? 0 : 1,
     })),
   )
 
@@ -272,7 +272,7 @@ export const strangersOf = (world: World) =>
       deviceSn: `RL-${88010 + (i % 2)}`,
       image: photos(i % 2 ? '后门' : '仓库门'),
       faceImage: '/demo/face/生人.svg',
-      isRead: i < 2 ? 0 : 1,
+      isRead: i < byKind(world, 2, 0, 3) ? 0 : 1,
     })),
   )
 

@@ -98,7 +98,7 @@ function plans(): Plan[] {
   ])
 }
 
-const pickers: Record<number, string> = { 1: '李建平', 2: '郑海燕', 3: '买买提·阿不都热合曼' }
+const pickers: Record<number, string> = { 1: '李建平', 2: '郑海燕', 3: '买买提江' }
 
 /** The purchase declarations of the last weeks, the oldest first. */
 export const declarationsOf = (world: World) =>

@@ -77,7 +77,7 @@ export const doorEventsOf = (world: World) =>
       ),
     ).flat()
     const fevers = alarmsOf(world, FEVER).map((alarm) => ({
-      ...passDoor(world, nameOf(world, '买买提·阿不都热合曼'), new Date(), {
+      ...passDoor(world, nameOf(world, '买买提江'), new Date(), {
         door: entrance,
         temperature: 38,
       }),

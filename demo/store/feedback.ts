@@ -54,7 +54,17 @@ const older: Record<number, State[]> = {
   [ADVICE]: ['published', 'replied'],
   [PRAISE]: ['published', 'replied', 'ignored'],
 }
-const olderTexts = ['', '菜量比上周少了一些。', '希望多几种早餐可以选择。', '打菜的师傅很热情，谢谢！']
+const olderTexts: Record<number, string[]> = {
+  [COMPLAINT]: [
+    '菜量比上周少了一些。',
+    '排队的人太多，等了一刻钟。',
+    '桌子上有油渍，没有人擦。',
+    '面条端上来已经是凉的。',
+    '打菜的师傅态度不好。',
+  ],
+  [ADVICE]: ['希望多几种早餐可以选择。'],
+  [PRAISE]: ['打菜的师傅很热情，谢谢！'],
+}
 const diners = [
   '王同学',
   '李女士',
@@ -63,7 +73,16 @@ const diners = [
   '阿依古丽·买买提江（高二年级家长委员会代表）',
   '周先生',
 ]
-const types = ['菜品口味', '食品卫生', '服务态度', '就餐环境', '餐具清洁', '价格收费', '排队时间']
+/** What a complaint is about, by the words in it. */
+const types: Record<string, RegExp> = {
+  菜品口味: /太咸|夹生|凉的|没有煮热|没有蛋|菜量/,
+  食品卫生: /头发|没洗干净/,
+  服务态度: /态度|什么时候能解决/,
+  就餐环境: /空调|桌子/,
+  餐具清洁: /餐盘|打包盒/,
+  价格收费: /多扣/,
+  排队时间: /排队/,
+}
 const answers: Record<number, string[]> = {
   [COMPLAINT]: ['感谢您的反馈，我们尽快处理', '已与当班厨师沟通，明天起出餐前由厨师长试味，欢迎您继续监督。'],
   [ADVICE]: ['感谢您的建议，我们后续改进'],
@@ -116,7 +135,7 @@ function makeLog(
     feedbackStallName: stall,
     feedbackList:
       category === COMPLAINT
-        ? [...new Set([pick(types, i, 1), pick(types, i, 2)])]
+        ? Object.keys(types).filter((type) => types[type].test(text))
         : (null as string[] | null),
     handleStatus: 0,
     handleContent: last?.replyContent ?? '',
@@ -136,15 +155,19 @@ function makeLog(
 }
 export type FeedbackLog = ReturnType<typeof makeLog>
 
-/** What diners wrote: of the last week in every state, before that long settled. The newest first. */
+/**
+ * What diners wrote: of the last week in every state, before that long settled. The newest first. Other stores than the
+ * first one have a part of it.
+ */
 export const feedbackOf = (world: World) =>
   world.store.keep('feedback', () => {
     const settled = Array.from({ length: 40 }, (_, i): (typeof written)[number] => {
       const category = pick([COMPLAINT, COMPLAINT, ADVICE, PRAISE], i, 4)
-      return [7 + i, category, pick(older[category], i, 5), olderTexts[category]]
+      return [7 + i, category, pick(older[category], i, 5), pick(olderTexts[category], i, 6)]
     })
     return [...written, ...settled]
       .map((one, i) => makeLog(world, i, one))
+      .filter((_, i) => world.shopId === 1 || chance(world.shopId, i) < 0.7)
       .sort((a, b) => b.complaintTime.localeCompare(a.complaintTime))
   })
 

@@ -143,10 +143,14 @@ function makeJournal(
   }
 }
 
-/** When a store submitted in a period: mostly in time, sometimes late or not at all. */
+/**
+ * When a store submitted in a period: mostly in time, sometimes late or not at all. Once the next period has begun, a
+ * journal counts for that one, and nothing can be late for this one.
+ */
 function timeIn({ begin, end, next }: Period, luck: number) {
-  if (luck < 0.06) return undefined
-  const [from, to, part] = luck < 0.14 ? [end, next, luck / 0.14] : [begin, end, luck]
+  const last = end < next ? end : next
+  if (luck < (last < next ? 0.06 : 0.14)) return undefined
+  const [from, to, part] = luck < 0.14 ? [last, next, luck / 0.14] : [begin, last, luck]
   return new Date(from.getTime() + (to.getTime() - from.getTime()) * part)
 }
 

@@ -69,8 +69,9 @@ const healthChecks: Record<number, [kinds: string, periods: string]> = {
   3: ['3;1', '17:00-18:00;06:00-08:00'],
 }
 
-/** How many days the operating licence is still good for: a store with little to do, a warned one, one at risk. */
-const licenceDays = [412, 45, 12]
+/** Some stores have little to do, some are warned, others at risk: the value for the kind of a store. */
+export const byKind = <Value>({ shopId }: Pick<Shop, 'shopId'>, ...values: [Value, Value, Value]) =>
+  values[(shopId - 1) % 3]
 
 /** The settings of a store. */
 export const settingsOf = (world: World, { shopId }: Pick<Shop, 'shopId'> = world) =>
@@ -96,7 +97,7 @@ export const settingsOf = (world: World, { shopId }: Pick<Shop, 'shopId'> = worl
       businessLicense: '/demo/paper/食品经营许可证.svg',
       licenseValidityBeginTime: dayjs().subtract(4, 'year').format('YYYY-MM-DD'),
       licenseValidityEndTime: dayjs()
-        .add(licenceDays[(shopId - 1) % 3], 'day')
+        .add(byKind({ shopId }, 412, 45, 12), 'day')
         .format('YYYY-MM-DD'),
       shopLogo: '',
 

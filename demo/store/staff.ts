@@ -1,7 +1,7 @@
 import { phoneOf } from '../accounts.ts'
 import type { World } from '../api.ts'
 import { dayOf, daysAgo, stamp, timeOf, plainDay } from '../days.ts'
-import { shopOf } from './shops.ts'
+import { byKind, shopOf } from './shops.ts'
 
 /** Somebody in the store's register. Morning checks, attendance, risks and the staff pages all read it. */
 export interface Staff {
@@ -102,7 +102,7 @@ const register = `
 杨大勇 男 1989-11-11 普通员工 洗消间
 朱玉珍 女 1987-07-07 普通员工 前厅
 何天宇 男 1998-10-15 厨师 厨务部
-买买提·阿不都热合曼 男 1990-05-20 档口领料员 厨务部 3
+买买提江 男 1990-05-20 档口领料员 厨务部 3
 许新 女 2001-02-14 店长 前厅
 徐阿根 男 1970-04-18 厨师 厨务部
 顾小梅 女 1992-08-08 普通员工 洗消间`
@@ -130,7 +130,7 @@ const surnames = [...'陈李王张赵孙周吴郑冯蒋沈韩杨朱何许徐顾�
 export function nameOf({ shopId }: World, name: string) {
   if (shopId === 1) return name
   const place = surnames.indexOf(name[0])
-  if (place < 0) return name.replace('买买提', ['买买提', '艾合买提', '库尔班', '阿不都拉'][(shopId - 1) % 4])
+  if (place < 0) return name.replace('买买提', ['买买提', '艾合买提', '库尔班', '阿不都'][(shopId - 1) % 4])
   return surnames[(place + shopId * 5) % surnames.length] + name.slice(1)
 }
 
@@ -143,8 +143,9 @@ export const staffOf = (world: World) =>
       .map((line, i, lines): Staff => {
         const [staffName, staffGender, birthday, postName, deptName, stallId] = line.split(' ')
         const former = i >= lines.length - FORMER
-        // Most health certificates are good for months, one for some days.
-        const left = former ? -20 * (i - lines.length + FORMER + 1) : i === 4 ? 18 : 110 + ((i * 37) % 240)
+        // Most health certificates are good for months, some for a few days.
+        const isExpiring = byKind(world, [4], [4, 9, 14], [7, 12]).includes(i)
+        const left = former ? -20 * (i - lines.length + FORMER + 1) : isExpiring ? 18 : 110 + ((i * 37) % 240)
         // New people have no picture yet; one picture was taken in the dark.
         const isNew = staffName === '许新'
         const isDark = staffName === '何天宇'

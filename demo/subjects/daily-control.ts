@@ -121,12 +121,12 @@ function answered(topics: Topic[], day: number) {
   return topics
 }
 
-/** A store's reports of two weeks, the newest first. Every third store still owes today's; one was never submitted. */
+/** A store's reports of two weeks, the newest first. Most stores still owe today's; one was never submitted. */
 const reportsOf = (world: World) =>
   world.store.keep('daily reports', () => {
     const { shopId, shopName } = shopOf(world)
     const [manager, chef] = ['陈慧', '张国庆'].map((name) => nameOf(world, name))
-    const firstDay = shopId % 3 === 2 ? 1 : 0
+    const firstDay = shopId % 3 ? 1 : 0
     return Array.from({ length: 14 - firstDay }, (_, i): Report => {
       const day = i + firstDay
       const time = (minute: number) => stamp(pastTime(day, 8, minute))
@@ -177,6 +177,8 @@ function keep({ world, account, body }: Call, status: number) {
         shopManager: nameOf(world, '陈慧'),
       }
   if (report.status) refuse('该报告已提交，不能再修改')
+  if (!id && reports.some(({ createTime }) => createTime.startsWith(dayOf(new Date()))))
+    refuse('今天的日管控报告已存在，请刷新后查看')
   if (!topics?.length) refuse('检查项不能为空')
   if (status && topics.some((topic: Topic) => !topic.status)) refuse('还有检查项未填写')
   if (status && !shopManagerSign) refuse('请负责人签名')

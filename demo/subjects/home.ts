@@ -50,7 +50,8 @@ function dailyMessage(world: World, shopId: string) {
     messageContent: '今日的食品安全日管控报告还没有提交，请在 20:00 前完成检查并填写。',
   }
 }
-const readMessages = (world: World) => world.keep('daily messages read', () => new Set<string>())
+/** The first store's manager has read hers. */
+const readMessages = (world: World) => world.keep('daily messages read', () => new Set(['7001']))
 
 /** The home tab: its counts, summaries, notices and the records behind its risks. */
 export default function home(api: Api) {

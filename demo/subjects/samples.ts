@@ -16,7 +16,7 @@ import { describeStall, dishesToSample, stallsOf } from '../store/stalls.ts'
 import { saveWorkbook } from '../workbook.ts'
 
 /** The submissions of one day and meal, oldest first. */
-function submissionsOf({ world, query }: Call) {
+function submissionsOf({ world, query }: Pick<Call, 'world' | 'query'>) {
   const { date, mealType } = query
   return samplesOf(world).filter(
     (one) => isBetween(one.createTime, date, date) && String(one.mealType) === mealType,
@@ -201,6 +201,14 @@ export default function samples(api: Api) {
     if (!(Number(itemWeight) >= 125)) refuse('菜品克重不得小于125g')
     const all = samplesOf(world)
     const time = `${createTime}:00`
+    if (time > stamp(new Date())) refuse('留样时间不能晚于现在')
+    const ofMeal = submissionsOf({ world, query: { date: time.slice(0, 10), mealType: String(mealType) } })
+    const isSampled = ({ foodName, stallId }: Dish) =>
+      ofMeal.some(({ items }) =>
+        items.some((item) => item.itemName === foodName && item.stallId === Number(stallId)),
+      )
+    const again = dishes.find(isSampled)
+    if (again) refuse(`${again.foodName}在该餐次已经留样`)
     const items = dishes.map(({ foodName, stallId, makeUserId }, i) => ({
       itemId: world.id(90_000) + all.length * 100 + i,
       itemName: foodName,
