@@ -215,6 +215,44 @@ test('a journal that was begun for another store is handed in only if the user a
   expect(sent.map(({ json }) => json.shopId)).toEqual([2])
 })
 
+test('a draft whose deletion failed can be gone on with', async ({ app, page }) => {
+  await app.open(LIST)
+  await template(page, COLD).click()
+  await item(page, 1).getByRole('textbox').fill('3.5')
+  await goBack(page)
+  await app.answer(DRAFT + 'del', { status: 502 })
+  await button(page, '清除缓存').click()
+  await agree(page, '清除缓存提示', '清除')
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await page.unrouteAll()
+  await button(page, '继续编辑').click()
+  await expect(item(page, 1).getByRole('textbox')).toHaveValue('3.5')
+})
+
+test('a submitted journal isn’t offered as begun, though its last save and the deletion got lost', async ({
+  app,
+  page,
+}) => {
+  await app.open(LIST)
+  await template(page, COLD).click()
+  const saved = app.watch(DRAFT + 'check')
+  await fillCold(page)
+  await expect.poll(() => saved.at(-1)?.body).toContain('密封条完好')
+  await app.answer(DRAFT, { status: 502 })
+  const lost = app.watch(DRAFT)
+  await item(page, 1).getByRole('textbox').fill('4')
+  await expect.poll(() => lost.length).toBeGreaterThan(0)
+  await submit(page)
+  await expect(toast(page)).toHaveText('提交成功')
+  await expect.poll(() => lost.length).toBeGreaterThan(1)
+  await page.unrouteAll()
+  await expectPage(page, LIST)
+  await expect(template(page, COLD)).toBeVisible()
+  await app.open(LIST + '?again')
+  await expect(template(page, COLD)).toBeVisible()
+  await expect(begun(page, COLD)).toBeHidden()
+})
+
 test('a photo that arrives late still reaches the draft, but revives none that was cleared', async ({
   app,
   page,

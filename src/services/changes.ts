@@ -1,4 +1,4 @@
-import { CallFailed } from './http'
+import { CallFailed, type Reply } from './http'
 import { unsent } from './unsent'
 
 type Step<Result> = () => Promise<Result>
@@ -44,6 +44,8 @@ export function inOrder() {
     return reply
   }
 
+  const dropDue = () => due.splice(0).forEach((one) => unsent.delete(one))
+
   return {
     /** Runs a step after all changes were sent, to read them say. */
     ask: <Result>(step: Step<Result>) =>
@@ -56,10 +58,20 @@ export function inOrder() {
       const change: Change = { send }
       unsent.add(change)
       return inTurn(() => {
-        if (whole) due.splice(0).forEach((one) => unsent.delete(one))
+        if (whole) dropDue()
         due.push(change)
         return sendDue() as Promise<Result>
       })
     },
+    /**
+     * Sends a deletion of everything, waiting changes included. If it fails, all stays as it is: the user was told, and
+     * may have gone on since, so it never goes out later.
+     */
+    clear: (send: Step<Reply>) =>
+      inTurn(async () => {
+        const reply = await send()
+        if (reply.code === 200) dropDue()
+        return reply
+      }),
   }
 }

@@ -113,10 +113,24 @@ test('a refused draft goes out again; of a second refusal the user is told, and 
 test.each([
   ['goes out again', undefined, undefined],
   ['leaves alone what another phone has begun since', [2], [2]],
-])('a deletion that got lost %s', async (_, begun, found) => {
+])('a lost deletion of finished work %s', async (_, begun, found) => {
   await draft.save([1])
-  vi.mocked(send).mockRejectedValueOnce(new Error('No network'))
-  await expect(draft.remove()).rejects.toThrow(CallFailed)
+  vi.mocked(send)
+    .mockRejectedValueOnce(new Error('No network'))
+    .mockRejectedValueOnce(new Error('No network'))
+  await expect(draft.save([1, 2])).rejects.toThrow(CallFailed)
+  await expect(draft.end(([first]) => first === 1)).rejects.toThrow(CallFailed)
   kept = begun ?? kept
   expect(await draft.read()).toEqual(found)
+})
+
+test.each([
+  ['got lost', () => Promise.reject(new Error('No network'))],
+  ['was refused', async () => ({ status: 200, body: { code: 500, data: null } })],
+])('a deletion that %s never goes out later, but what was typed before it does', async (_, fail) => {
+  await draft.save([1])
+  vi.mocked(send).mockRejectedValueOnce(new Error('No network')).mockImplementationOnce(fail)
+  await expect(draft.save([1, 2])).rejects.toThrow(CallFailed)
+  await draft.remove().catch(() => {})
+  expect(await draft.read()).toEqual([1, 2])
 })

@@ -10,8 +10,10 @@ export interface ServerDraft<Data> {
   read: () => Promise<Data | undefined>
   /** Stores the newest data. Older data that still waits isn't sent any more. */
   save: (data: Data) => Promise<void>
-  /** The reply tells whether the draft is gone. */
+  /** Deletes the draft now or not at all. The reply tells whether it is gone. */
   remove: () => Promise<Reply>
+  /** The work is done: its draft is deleted, later if need be. `isIt` tells it from one that was begun since. */
+  end: (isIt: (data: Data) => boolean) => Promise<void>
   /**
    * Reads and stores in one turn, so that nothing stored meanwhile is lost. Undefined removes the draft. `done` is
    * called once it is stored, also when that takes another try.
@@ -28,33 +30,18 @@ export function serverDraft<Data>(name: DraftName): ServerDraft<Data> {
 }
 
 function openDraft(name: DraftName): ServerDraft<unknown> {
-  const { ask, change } = inOrder()
+  const { ask, change, clear } = inOrder()
   /** The last save, as long as it waits for its turn. */
   let waiting: { data: unknown; sent: Promise<void> } | undefined
-
-  /** The draft as this phone knows it, as JSON. */
-  let known: string | undefined
 
   async function read() {
     const reply = await uRequest.get(pathTo`/common/storage/get/${name}`)
     if (!accepted(reply)) throw new CallFailed()
-    known = JSON.stringify(reply.data)
     return reply.data || undefined
   }
-  function store(redisData: unknown) {
-    known = JSON.stringify(redisData)
-    return uRequest.post('/common/storage/check/data', { redisKey: name, redisData, expired: 7 })
-  }
+  const store = (redisData: unknown) =>
+    uRequest.post('/common/storage/check/data', { redisKey: name, redisData, expired: 7 })
   const remove = () => uRequest.post(pathTo`/common/storage/del/${name}`, {})
-  /** Removes only the draft that is known now: if this goes out again later, another phone may have begun a new one. */
-  function removal() {
-    let removed: string | undefined
-    return async () => {
-      if (removed && JSON.stringify(await read()) !== removed) return { code: 200, data: null }
-      removed = known
-      return remove()
-    }
-  }
 
   let refused = false
   /** What was refused goes out once more, as what got lost does. After a second refusal the user is told. */
@@ -74,7 +61,19 @@ function openDraft(name: DraftName): ServerDraft<unknown> {
 
   return {
     read: () => next(ask(read)),
-    remove: () => next(change(removal(), true)),
+    remove: () => next(clear(remove)),
+    end(isIt) {
+      let isLate = false
+      async function send() {
+        if (isLate) {
+          const found = await read()
+          if (!found || !isIt(found)) return
+        }
+        isLate = true
+        await insist(remove())
+      }
+      return next(change(send, true))
+    },
     save(data) {
       if (waiting) {
         waiting.data = data

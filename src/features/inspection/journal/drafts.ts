@@ -1,3 +1,4 @@
+import { getUuid } from '@/platform/uuid'
 import { isSame } from '@/services/codes'
 import { serverDraft } from '@/services/drafts'
 import { askUser, showToast } from '@/services/feedback'
@@ -11,6 +12,8 @@ export interface JournalDraft {
   selectShopId: number
   selectShopName: string
   templateId: number | string
+  /** Tells a journal from the next one of the same template. */
+  draftId?: string
 }
 
 const journalDraft = serverDraft<JournalDraft>('journal')
@@ -27,16 +30,24 @@ export const photosName = (templateId: number | string) => `journal ${templateId
 /** The writer whose changes are saved. */
 let writer: object | undefined
 
-/** Late changes and photos don't bring the draft back after this. */
-function endSaving(templateId: number | string = '') {
+/** Deletes the draft with its photos, and tells whether it is gone. If not, it stays as it is. */
+async function remove(templateId: number | string = '') {
+  const last = writer
+  // Photos that arrive meanwhile mustn't bring it back.
   writer = undefined
-  dropPhotos(photosName(templateId))
+  let removed = false
+  try {
+    removed = accepted(await journalDraft.remove())
+  } finally {
+    if (removed) dropPhotos(photosName(templateId))
+    else writer = last
+  }
+  return removed
 }
 
-/** Deletes the draft and tells whether it is gone. */
+/** The user has the draft deleted. */
 export async function clearDraft(templateId?: number | string) {
-  endSaving(templateId)
-  const cleared = accepted(await journalDraft.remove())
+  const cleared = await remove(templateId)
   if (cleared) showToast('清除成功')
   return cleared
 }
@@ -52,16 +63,22 @@ export const askToClear = ({ template }: JournalDraft) =>
 /** The draft for a writer of one template. A draft that wasn't begun here is replaced only if the user agrees. */
 export function openDraft(templateId: string, state: () => JournalDraft) {
   const me = {}
-  /** Whether the stored draft may be replaced: undefined until it was read, false while the user is asked. */
-  let own: boolean | undefined
+  /** What is stored: this journal, or another one that stays. */
+  let stored: 'unknown' | 'own' | 'other' = 'unknown'
+  let draftId: string | undefined = getUuid()
   let left = false
 
+  function endSaving() {
+    writer = undefined
+    dropPhotos(photosName(templateId))
+  }
+
   /** Reads the stored draft again. If there is one, the user decides whether it may be replaced. */
-  async function mayReplace() {
+  async function askToReplace() {
     const found = await readDraft()
-    if (!found || (await askToClear(found))) return true
+    if (!found || (await askToClear(found))) return 'own'
     showToast('原草稿已保留，本次填写不会自动保存')
-    return false
+    return 'other'
   }
 
   return {
@@ -71,7 +88,8 @@ export function openDraft(templateId: string, state: () => JournalDraft) {
         // Tried twice: after a single failure the user mustn't miss what he has written.
         const found = await readDraft().catch(readDraft)
         if (found && !isSame(found.templateId, templateId)) return undefined
-        own = true
+        stored = 'own'
+        if (found) draftId = found.draftId
         return found
       } catch (error) {
         // The client has already told the user about a failed call.
@@ -83,20 +101,26 @@ export function openDraft(templateId: string, state: () => JournalDraft) {
     /** Saves the newest state. `typed`: the user has changed something; else he isn't asked about another draft. */
     async save(typed: boolean) {
       if (writer !== me) return
-      if (own === undefined && typed && !left) {
-        own = false
-        own = await mayReplace().catch(noAnswer)
+      if (stored === 'unknown' && typed && !left) {
+        // Nothing is saved while the user is asked.
+        stored = 'other'
+        stored = (await askToReplace().catch(noAnswer)) ?? 'unknown'
       }
-      if (own) await journalDraft.save(state())
+      if (stored === 'own') await journalDraft.save({ ...state(), draftId })
     },
     /** The page is left: the user isn't asked any more. */
     leave: () => (left = true),
     /** Whether the stored draft belongs to this journal, and is deleted with it. */
-    isOwn: () => !!own,
-    /** The journal is submitted or given up: its draft is deleted. */
+    isOwn: () => stored === 'own',
+    /** The journal is submitted: late changes and photos don't bring its draft back. */
     async end() {
-      endSaving(templateId)
-      if (own) await journalDraft.remove()
+      endSaving()
+      if (stored === 'own') await journalDraft.end((found) => found.draftId === draftId)
+    },
+    /** The user gives the journal up. */
+    async giveUp() {
+      if (stored === 'own') await remove(templateId)
+      else endSaving()
     },
   }
 }
