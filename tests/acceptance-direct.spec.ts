@@ -107,7 +107,7 @@ test('goods are accepted in three steps, more are added, and the acceptance is s
   await expect.poll(() => updates[2]?.json).toMatchObject({ id: String(updates[0].json.id), status: 1 })
 })
 
-test('late suppliers, materials and test reports don’t mix with those of another category', async ({
+test('late suppliers, materials and tickets don’t mix with those of another category', async ({
   app,
   page,
 }) => {
@@ -129,6 +129,10 @@ test('late suppliers, materials and test reports don’t mix with those of anoth
   const reports = await app.hold('/acceptance/detail/getTestingInfo')
   await button(page, '下一步').click()
   await accept(page, '草鱼', '2')
+  await button(page, '下一步').click()
+  await pickTicket(page, '草鱼配送单.pdf')
+  await expect(top(page).getByText('上传成功')).toBeVisible()
+  await button(page, '上一步').click()
   await button(page, '上一步').click()
   await choose(page, '粮油类')
   await choose(page, '稻香粮油')
@@ -137,7 +141,7 @@ test('late suppliers, materials and test reports don’t mix with those of anoth
   await accept(page, '小米', '2')
   await button(page, '下一步').click()
   await expect(top(page).getByText('小米检测报告.pdf')).toBeVisible()
-  await expect(top(page).getByText('草鱼检测报告.pdf')).toHaveCount(0)
+  await expect(top(page).getByText('草鱼')).toHaveCount(0)
 })
 
 test('what was entered for a supplier outlasts a refused look at another one', async ({ app, page }) => {

@@ -277,6 +277,22 @@ test('whoever leaves an editor while it saves still sees what it has saved', asy
   await expect(top(page).getByText('8.25')).toBeVisible()
 })
 
+test('a remark on goods in stock doesn’t bring back what was issued meanwhile', async ({ app, page }) => {
+  await app.open(`${folder}/inventory-manage-home/index?risk=1`)
+  await goods(page).first().click()
+  await button(page, '编辑').click()
+  await field(page, '入库备注').fill('靠里放')
+  const colleague = await app.colleague(page.url().split('#')[1])
+  await field(colleague, '数量').fill('1.25')
+  const stored = colleague.waitForResponse(/inventory\/addOrUpdate/)
+  await button(colleague, '保存').click()
+  await stored
+  await button(page, '保存').click()
+  await expectPage(page, `${folder}/registration-raw-look/index`)
+  await expect(top(page).getByText('1.25', { exact: true })).toBeVisible()
+  await expect(top(page).getByText('靠里放')).toBeVisible()
+})
+
 test('what lies in stock is changed, or deleted with a reason and photos', async ({ app, page }) => {
   const HOME = `${folder}/inventory-manage-home/index`
   const removed = app.watch('/inventory/inventory/delete')

@@ -256,10 +256,9 @@ export function usePhotos(options: PhotoOptions) {
       photos.value.filter(({ key }) => key && !keys.includes(key)).forEach(drop)
       join(keys, thumbs)
     },
-    /** Shows other stored photos in place of those before; what was picked here stays. */
-    exchange(keys: string[]) {
+    /** Takes out those that were stored before; what was picked here stays. */
+    dropStored() {
       photos.value.filter(({ file }) => !file).forEach(drop)
-      join(keys)
     },
     /** Resolves once no photo is on its way any more, also after the page was left. */
     idle: () => (uploading.value ? new Promise<void>((resolve) => waiting.push(resolve)) : Promise.resolve()),
