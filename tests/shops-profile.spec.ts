@@ -77,7 +77,7 @@ test('after a refused save, what was typed goes out beside what a colleague has 
   })
   await tap(page, '保存')
   await expect(toast(page)).toHaveText('操作失败，请稍后重试')
-  await expect(places(page)).toContainText('33')
+  await expect(places(page)).toContainText(/33.*777/s)
   await tap(page, '编辑')
   await expect(places(page).getByPlaceholder('请输入餐位数量')).toHaveValue('777')
   await tap(page, '保存')
