@@ -4,6 +4,7 @@ test('a document can neither run anything nor take the app’s place', async ({ 
   const data = `<p>第一条</p><img src="/none" onerror="window.harmed=true"><script>window.harmed=true</script>
     <a href="javascript:window.harmed=true">坏链接</a> <a href="https://example.com/law">法规全文</a>
     <a href="www.example.com/news">简报</a> <a href="#第九条">见第九条</a> <a href="/none">旧附件</a>
+    <a href="/files/demo/paper/301-检测报告.pdf">检测报告</a>
     <form action="https://example.com"><input name="password"></form>
     <svg width="90" height="30"><a href="https://example.com/drawing"><text y="20">图中链接</text></a></svg>
     <img src="/icon.svg" usemap="#m" width="90" height="30" alt="图中区域">
@@ -29,6 +30,10 @@ test('a document can neither run anything nor take the app’s place', async ({ 
     await page.getByText(text).click()
     expect((await opened).url()).toBe(url)
   }
+  // In the app's own origin a file could run: it is saved, not shown.
+  const saved = page.waitForEvent('download')
+  await page.getByText('检测报告').click()
+  expect((await saved).suggestedFilename()).toBe('301-检测报告.pdf')
   await page.getByText('旧附件').click()
   await page.getByText('见第九条').click()
   await expect(page.getByText('第九条', { exact: true })).toBeInViewport()
