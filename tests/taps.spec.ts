@@ -49,3 +49,18 @@ test('what stays under the finger takes fast taps', async ({ app, page }) => {
   await page.getByRole('button', { name: '上个月' }).dblclick()
   await expect(page.getByText(dayjs().subtract(2, 'month').format('YYYY年M月'))).toBeVisible()
 })
+
+for (const hand of ['finger', 'mouse'])
+  test(`a tap by a ${hand} counts, though a message moves the button as a field is left`, async ({
+    app,
+    page,
+  }) => {
+    await app.open('/pages/Intelligent/manual-report/index')
+    const names = top(page).getByPlaceholder('请输入样品名称')
+    await names.click()
+    // At its upper edge the button is away when the finger goes up.
+    const { x, y } = (await button(page, '新增').boundingBox())!
+    await (hand === 'finger' ? page.touchscreen.tap(x + 40, y + 4) : page.mouse.click(x + 40, y + 4))
+    await expect(top(page).getByText('请输入样品名称', { exact: true })).toBeVisible()
+    await expect(names).toHaveCount(2)
+  })

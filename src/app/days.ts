@@ -1,3 +1,4 @@
+import { onPhone } from '@/platform/device'
 import { noAnswer } from '@/services/http'
 import { holdsEntries, leadsHome, relaunch, topPage } from '@/services/navigation'
 import { HOME } from '@/services/routes'
@@ -9,6 +10,8 @@ const QUIET_MINUTES = 5
 
 const dayNow = () => new Date().toDateString()
 const isWatching = () => [...document.querySelectorAll('video')].some(({ paused }) => !paused)
+/** A phone shows a camera in a view of its own, over its place on the page. Who comes back to it hasn't watched. */
+const hasCameraOpen = () => onPhone && !!document.querySelector('.page:not(.covered) .live-player')
 
 /**
  * On a new day the app begins anew, so that yesterday's figures don't pass for today's; not while there are unsaved
@@ -31,5 +34,5 @@ export function beginAnewOvernight() {
     else if (Date.now() - left > QUIET_MINUTES * MINUTE) beginAnew()
   })
   for (const type of ['pointerdown', 'keydown']) window.addEventListener(type, () => (quiet = 0), true)
-  setInterval(() => ++quiet >= QUIET_MINUTES && beginAnew(), MINUTE)
+  setInterval(() => ++quiet >= QUIET_MINUTES && !hasCameraOpen() && beginAnew(), MINUTE)
 }

@@ -2,13 +2,35 @@
 const TAPPABLE = 'button, a, label, input, textarea, select, [role], [tabindex]'
 const tappable = (element: Element | null) => element?.closest(TAPPABLE) ?? element
 
+const isNear = (one: { x: number; y: number }, other: { x: number; y: number }) =>
+  Math.hypot(one.x - other.x, one.y - other.y) < 30
+
+/** Where the finger went down, on what, and how far down the screen that stood. */
+let press = { x: 0, y: 0, element: null as HTMLElement | null, top: 0 }
 let last = { x: 0, y: 0, time: 0, element: null as Element | null }
 
 /**
- * A quick second tap at the same place counts only if the same element is still there. So keys and steppers take fast
+ * A tap counts for what the finger went down on, also if that moves: leaving a field may show a message above it. A
+ * quick second tap at the same place counts only if the same element is still there. So keys and steppers take fast
  * taps, but a double tap that deletes a photo doesn't delete the next one, too.
  */
-export const guardTaps = () => document.addEventListener('click', judge, { capture: true })
+export function guardTaps() {
+  document.addEventListener('pointerdown', begin, { capture: true })
+  document.addEventListener('click', judge, { capture: true })
+}
+
+function begin({ target, clientX: x, clientY: y }: PointerEvent) {
+  const element = (target as Element).closest<HTMLElement>(TAPPABLE)
+  press = { x, y, element, top: element?.getBoundingClientRect().top ?? 0 }
+}
+
+/** What has moved away from under the finger, so that the click went past it. */
+function findMissed({ target, clientX: x, clientY: y }: MouseEvent) {
+  const { element, top } = press
+  const [box] = element?.getClientRects() ?? []
+  const hasMoved = box && box.top !== top && !element!.contains(target as Element)
+  return hasMoved && isNear(press, { x, y }) ? element : undefined
+}
 
 function judge(event: MouseEvent) {
   // A click with a count of 0 comes from a keyboard or from code.
@@ -16,11 +38,15 @@ function judge(event: MouseEvent) {
   const { clientX: x, clientY: y, timeStamp: time } = event
   // A mouse counts its clicks itself, and more exactly.
   const isQuick = (event as PointerEvent).pointerType === 'mouse' ? event.detail > 1 : time - last.time < 350
-  const isSamePlace = Math.hypot(x - last.x, y - last.y) < 30
-  if (isQuick && isSamePlace && tappable(document.elementFromPoint(last.x, last.y)) !== last.element) {
-    // A third tap belongs to the same burst.
-    last.time = time
-    event.preventDefault()
-    event.stopImmediatePropagation()
-  } else last = { x, y, time, element: tappable(event.target as Element) }
+  const isOther = tappable(document.elementFromPoint(last.x, last.y)) !== last.element
+  // A third tap belongs to the same burst.
+  if (isQuick && isNear(last, { x, y }) && isOther) last.time = time
+  else {
+    const missed = findMissed(event)
+    last = { x, y, time, element: missed ?? tappable(event.target as Element) }
+    if (!missed) return
+    missed.click()
+  }
+  event.preventDefault()
+  event.stopImmediatePropagation()
 }
