@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, chooseDays, expect, expectPage, field, test, toast, top } from './app.ts'
+import { button, chooseDays, dayIn, expect, expectPage, field, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const folder = '/pages/traceability/warehous-acceptance'
@@ -21,12 +21,7 @@ test('declared goods are accepted on a day, one of them with something wrong, an
   // The second one has few materials.
   await top(page).getByText('单号：').nth(1).click()
   await button(page, '开始验收').click()
-  const yesterday = await page.evaluate(() => {
-    const day = new Date(Date.now() - 86_400_000)
-    return [day.getFullYear(), day.getMonth() + 1, day.getDate()]
-      .map((part) => String(part).padStart(2, '0'))
-      .join('-')
-  })
+  const yesterday = dayIn(-1)
   await chooseDays(page, yesterday)
 
   await expectPage(page, DETAIL)
@@ -110,9 +105,8 @@ test('a chosen day whose call got lost goes out with the next step', async ({ ap
   await app.open(`${folder}/warehous-acceptance-import/index`)
   await top(page).getByText('单号：').first().click()
   await button(page, '开始验收').click()
-  const day = page.getByRole('dialog', { name: '新增入库验收' }).getByRole('button', { name: /-01$/ }).first()
-  const createTime = await day.getAttribute('aria-label')
-  await day.click()
+  const createTime = dayIn(-1)
+  await chooseDays(page, createTime)
   await expectPage(page, DETAIL)
   await expect.poll(() => dated.length).toBe(1)
   await page.unrouteAll()
@@ -138,7 +132,7 @@ test('a refused start keeps the choice; a refused date is told over the new acce
   expect(asked[0].query).toMatchObject({ status: '0', declarationType: '0' })
   const start = async () => {
     await button(page, '开始验收').click()
-    await page.getByRole('dialog').getByRole('button', { name: /-01$/ }).first().click()
+    await chooseDays(page, dayIn(-1))
   }
   await start()
   await expect(toast(page)).toHaveText('该报单已被删除')
@@ -374,11 +368,10 @@ test('a declaration that a colleague is accepting is no longer offered', async (
   const address = `${folder}/warehous-acceptance-import/index`
   await app.open(address)
   const number = await top(page).getByText('单号：').first().innerText()
-  const today = await page.evaluate(() => new Intl.DateTimeFormat('sv').format())
   const start = async (phone: Page) => {
     await top(phone).getByText(number).click()
     await button(phone, '开始验收').click()
-    await chooseDays(phone, today)
+    await chooseDays(phone, dayIn(0))
   }
   const colleague = await app.colleague(address, 'zhoumin')
   await start(colleague)

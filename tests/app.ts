@@ -62,6 +62,10 @@ export async function chooseDays(page: Page, ...days: string[]) {
   if (days.length > 1) await calendar.getByRole('button', { name: '确认' }).click()
 }
 
+/** The day so many days from today, as "YYYY-MM-DD". */
+export const dayIn = (days: number) =>
+  new Date(Date.now() + days * 86_400_000).toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
+
 const isCall = (path: string) => (url: URL) => url.pathname.startsWith('/api' + path)
 
 export const test = base.extend<{ app: App }>({

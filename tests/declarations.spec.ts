@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, dayIn, dialog, expect, expectPage, test, toast, top } from './app.ts'
 
 const folder = '/pages/traceability/purchase-declaration'
 const LIST = `${folder}/declaration-list/index`
@@ -10,7 +10,7 @@ const SAVE = '/customs/declaration/detail/appSave'
 
 const cards = (page: Page) => top(page).locator('.record-card')
 const lines = (page: Page) => top(page).locator('.cards .material-card')
-const today = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
+const today = dayIn(0)
 
 /** Begins today's declaration with one material, from the list of declarations. */
 async function write(page: Page, quantity = '3') {

@@ -1,4 +1,4 @@
-import { button, dialog, expect, test, toast, top } from './app.ts'
+import { button, dayIn, dialog, expect, test, toast, top } from './app.ts'
 
 const POWER = '/pages/intelligent-monitor/elec-use/index'
 
@@ -53,7 +53,7 @@ test('quotas that couldn’t be read aren’t shown as none, and figures come ba
 })
 
 test('an hour that the day hasn’t reached shows only the day before', async ({ app, page }) => {
-  const today = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
+  const today = dayIn(0)
   await page.route('**/day/consumeEnergy/trend', (route) => {
     const series = route.request().postDataJSON().startDate === today ? [1] : [2, 3]
     return route.fulfill({ json: { code: 200, data: { categories: ['00:00', '01:00'], series } } })

@@ -1,9 +1,7 @@
-import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, dayIn, dialog, expect, expectPage, test, toast, top } from './app.ts'
 
 const LIST = '/pages/Intelligent/equipment/index'
 const DETAIL = '/pages/Intelligent/equipment/detail/index'
-const dayIn = (days: number) =>
-  new Date(Date.now() + days * 86_400_000).toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
 const today = dayIn(0)
 
 test('a facility is added once, also after a lost reply, and a maintenance puts it under those to repair', async ({

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, expectPage, goBack, tab, test, toast, top } from './app.ts'
+import { button, dayIn, expect, expectPage, goBack, tab, test, toast, top } from './app.ts'
 
 const PAGES = '/pages/shop-check/journal/journal/statistics'
 const LIST = `${PAGES}/list/index`
@@ -45,7 +45,7 @@ test('a rule’s present and past periods open with the journals that were count
 
 test('whoever is late or missing is found, period by period', async ({ app, page }) => {
   // A Saturday; the rule is one for working days, made on the Thursday before.
-  await page.clock.setFixedTime(new Date('2027-03-06T10:00:00+08:00'))
+  await page.clock.setFixedTime(new Date('2021-03-06T10:00:00+08:00'))
   const rule = {
     logRuleId: 61,
     logRuleName: '晨间自检',
@@ -53,7 +53,7 @@ test('whoever is late or missing is found, period by period', async ({ app, page
     submitBeginPeriod: '1,2,3,4,5',
     submitBeginTime: 8,
     submitEndTime: 20,
-    createTime: '2027-03-04 09:30:00',
+    createTime: '2021-03-04 09:30:00',
   }
   await app.answer('/logs/rule/app', { code: 200, data: rule })
   const submitted = app.watch(SUBMITTED)
@@ -63,9 +63,9 @@ test('whoever is late or missing is found, period by period', async ({ app, page
   await expect(top(page).getByText('注意！本周期内没有人按时提交报告。')).toBeVisible()
   const friday = {
     logRuleId: '61',
-    periodBeginTime: '2027.03.05 08:00:00',
-    periodEndTime: '2027.03.05 20:00:00',
-    nextBeginTime: '2027.03.08 08:00:00',
+    periodBeginTime: '2021.03.05 08:00:00',
+    periodEndTime: '2021.03.05 20:00:00',
+    nextBeginTime: '2021.03.08 08:00:00',
     current: '1',
     pages: '1',
   }
@@ -89,7 +89,7 @@ test('whoever is late or missing is found, period by period', async ({ app, page
   expect(submitted[2].query).toMatchObject({
     submitStatus: '0',
     tab: '1',
-    nextBeginTime: '2027.03.05 08:00:00',
+    nextBeginTime: '2021.03.05 08:00:00',
   })
   await button(page, '上个周期').click()
   await expect(toast(page)).toHaveText('不能查看创建之前的数据')
@@ -102,7 +102,7 @@ test('whoever is late or missing is found, period by period', async ({ app, page
 })
 
 test('a refused period shows neither rows nor figures of the one before', async ({ app, page }) => {
-  await app.open(`${DETAIL}?logRuleId=61&period=2026.12.20`, 'zhoumin')
+  await app.open(`${DETAIL}?logRuleId=61&period=${dayIn(-14).replaceAll('-', '.')}`, 'zhoumin')
   await expect(cards(page).first()).toBeVisible()
   await app.answer(SUBMITTED, { code: 500, message: 'NullPointerException' })
   await button(page, '上个周期').click()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, dayIn, dialog, expect, expectPage, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 import { sign } from './signature.ts'
 
@@ -12,8 +12,7 @@ const ADD = '/picking/detail/pickingDetailAdd'
 const SUBMIT = '/picking/pickingUpdate'
 const EVIDENCE = '/picking/update/pickingMaterials'
 
-const day = (ago = 0) =>
-  new Date(Date.now() - ago * 86_400_000).toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
+const day = (ago = 0) => dayIn(-ago)
 const records = (page: Page) => top(page).locator('.record-card')
 const goods = (page: Page, name: string) => top(page).locator('.material-card', { hasText: name }).first()
 const stallNamed = (page: Page, name: string) => records(page).filter({ hasText: name })

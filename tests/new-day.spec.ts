@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test'
 import { button, dialog, expect, expectPage, test, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
-/** The last day of a week and of a month, and the next one. */
-const [SUNDAY, MONDAY] = ['2027-01-31', '2027-02-01']
+/** The last day of a week and of a month, and the next one: so long ago that the demo has no records for them. */
+const [SUNDAY, MONDAY] = ['2021-01-31', '2021-02-01']
 const startDay = (page: Page, day: string) => page.clock.setFixedTime(`${day}T08:00:00+08:00`)
 
 for (const [name, address, tab] of [

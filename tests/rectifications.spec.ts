@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { answer, answerSheet } from './answers.ts'
-import { button, chooseDays, expect, expectPage, goBack, tab, test, toast, top } from './app.ts'
+import { button, chooseDays, dayIn, expect, expectPage, goBack, tab, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const LIST = '/pages/check-log/shop-rectify/rectify-list/index'
@@ -235,7 +235,7 @@ test('records are filtered by state, kind and days, each tab with its own state'
   expect(asked.at(-1)!.query).not.toHaveProperty('verifiedStatus')
   await choose(page, '视频巡检', '重置')
   await button(page, '巡店时间').click()
-  const today = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
+  const today = dayIn(0)
   const days = today.replaceAll('-', '.')
   await chooseDays(page, today, today)
   await expect(top(page).getByText('还没有巡店记录~')).toBeVisible()

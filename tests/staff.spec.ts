@@ -1,5 +1,17 @@
 import type { Locator, Page } from '@playwright/test'
-import { button, card, chooseDays, dialog, expect, expectPage, field, test, toast, top } from './app.ts'
+import {
+  button,
+  card,
+  chooseDays,
+  dayIn,
+  dialog,
+  expect,
+  expectPage,
+  field,
+  test,
+  toast,
+  top,
+} from './app.ts'
 import { drawPhoto, pickPhotos } from './photos.ts'
 
 const pages = '/pages/access-management'
@@ -119,6 +131,8 @@ test('basic data is edited; an emptied number stays away and blocks no further s
   app,
   page,
 }) => {
+  // On this day somebody born in November 1975 is 51.
+  await page.clock.install({ time: '2026-12-01T08:00:00+08:00' })
   const sent = app.watch('/business/staff/basic/edit')
   await app.open(detailOf(503))
   await button(page, '编辑基本信息').click()
@@ -223,7 +237,8 @@ test('a certificate that a colleague has replaced meanwhile stays', async ({ app
   const sent = app.watch('/business/staff/health/edit')
   await app.open(`${pages}/edit-health/index?staffId=504`)
   await field(page, '结束日期').click()
-  await chooseDays(page, '2028-02-01')
+  const end = dayIn(30)
+  await chooseDays(page, end)
   const info = { healthImg: '/new.jpeg', healthStartTime: '2026-12-30', healthStopTime: '2027-12-29' }
   await app.answer('/business/staff/info', ok({ staffId: 504, ...info }))
   await button(page, '保存').click()
@@ -234,7 +249,7 @@ test('a certificate that a colleague has replaced meanwhile stays', async ({ app
       staffId: '504',
       healthImg: '/new.jpeg',
       healthStartTime: '2026.12.30',
-      healthStopTime: '2028/02/01',
+      healthStopTime: end.replaceAll('-', '/'),
     })
 })
 

@@ -1,5 +1,17 @@
 import type { Page } from '@playwright/test'
-import { button, card, chooseDays, dialog, expect, expectPage, fieldSaying, test, toast, top } from './app.ts'
+import {
+  button,
+  card,
+  chooseDays,
+  dayIn,
+  dialog,
+  expect,
+  expectPage,
+  fieldSaying,
+  test,
+  toast,
+  top,
+} from './app.ts'
 import { drawPhoto, pickPhotos, PIXEL } from './photos.ts'
 
 const folder = '/pages/shop/supplier'
@@ -111,7 +123,7 @@ test('an edited supplier keeps what a colleague has changed, and what was typed 
 
 test('a licence that a colleague lets begin on another day says so', async ({ app, page }) => {
   const address = `${folder}/edit-base/index?supplierId=301&type=2`
-  const month = new Date().toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' }).slice(0, 8)
+  const month = dayIn(0).slice(0, 8)
   async function renew(phone: Page, begin: string) {
     await fieldSaying(phone, '请选择有效期').click()
     await button(phone, '清空').click()

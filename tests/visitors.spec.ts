@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import {
   button,
   card,
+  dayIn,
   dialog,
   expect,
   expectPage,
@@ -88,7 +89,9 @@ async function turnTo(page: Page, ...parts: string[]) {
 }
 
 test('a visitor is registered with a photo, may enter, and is stopped', async ({ app, page }) => {
-  await page.clock.install({ time: new Date('2027-03-05T09:10:00+08:00') })
+  // Next month the visit isn't over yet, and the 6th stands beside the 5th on the wheel.
+  const month = dayIn(31).slice(0, 7)
+  await page.clock.install({ time: `${month}-05T09:10:00+08:00` })
   const sent = app.watch('/visitor/info/shop/insert')
   await app.open(LIST)
   await tab(page, '查看授权访客').click()
@@ -114,7 +117,7 @@ test('a visitor is registered with a photo, may enter, and is stopped', async ({
   await confirm.click()
   await expect(toast(page)).toHaveText('结束时间需要大于开始时间~')
   await field(page, '至').click()
-  await turnTo(page, '12月')
+  await turnTo(page, '06日')
   expect(sent).toEqual([])
 
   // The reply gets lost: the user is asked before the visitor is authorised a second time.
@@ -128,10 +131,10 @@ test('a visitor is registered with a photo, may enter, and is stopped', async ({
   expect(sent).toHaveLength(1)
   expect(sent[0].json).toEqual({
     ...{ shopId: 1, visitorName: '安娜', visitorPhone: '13805711111', faceImage: expect.any(String) },
-    ...{ accessStartTime: '2027-03-05 10:10:00', accessStopTime: '2027-12-05 09:10:00' },
+    ...{ accessStartTime: `${month}-05 10:10:00`, accessStopTime: `${month}-06 09:10:00` },
   })
   await expect(card(page, '安娜')).toHaveCount(1)
-  await expect(card(page, '安娜')).toContainText('门店授权03.05 10:10 - 12.05 09:10')
+  await expect(card(page, '安娜')).toContainText(/门店授权\d\d\.05 10:10 - \d\d\.06 09:10/)
   await card(page, '安娜').click()
   await button(page, '停用授权').click()
   await dialog(page, '停用后该访客将无法通过').getByRole('button', { name: '确认' }).click()
