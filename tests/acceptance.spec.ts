@@ -238,11 +238,16 @@ test('a wrong quantity or price isn’t sent, and nothing typed is lost by a ref
   await number.fill('1.234')
   await expect(toast(page)).toHaveText('仅支持输入小数点后两位')
   await expect(number).toHaveValue('')
-  await number.fill('0')
-  await button(page, '保存').click()
-  await expect(top(page).getByText('数量只允许输入正数')).toBeVisible()
-  await number.fill('3')
-  await price.fill('12.')
+  const wrong = top(page).getByText('数量只允许输入正数')
+  for (const text of ['3个', '0']) {
+    await number.fill(text)
+    await button(page, '保存').click()
+    await expect(wrong).toBeVisible()
+    // A point behind the last figure says no more than the figure.
+    await number.fill('3.')
+    await expect(wrong).toBeHidden()
+  }
+  await price.fill('-1')
   await button(page, '保存').click()
   await expect(top(page).getByText('单格仅支持输入正数并且小数点后两位')).toBeVisible()
   await price.fill('12.5')

@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { dialog, expect, field, test, toast, top } from './app.ts'
+import { button, dialog, expect, field, fieldSaying, test, toast, top } from './app.ts'
 
 /** Taps a field at its left edge, far from a short text at the right. */
 const tap = (field: Locator) => field.click({ position: { x: 4, y: 8 } })
@@ -69,6 +69,86 @@ test('a number is what was meant, or it is refused and changes nothing', async (
       await weight.blur()
       await expect(weight).toHaveValue(stands)
     })
+})
+
+const CARD = '330106199001011234'
+const PHONE = '13800138000'
+const texts: [
+  field: string,
+  begun: string,
+  how: string,
+  enter: Entry,
+  text: string,
+  stands: string,
+  told?: string,
+][] = [
+  ['配送', '', 'typed', typed, '绿源配送中心', '绿源配送中', '最多输入5个字'],
+  ['配送', '', 'composed', composed, '绿源配送中心', '绿源配送中', '最多输入5个字'],
+  ['配送', '绿源配送中', 'pasted', pasted, '浙江省杭州市', '浙江省杭州', '最多输入5个字'],
+  ['配送', '绿源配送中', 'pasted', pasted, ' 浙江杭州市 ', '浙江杭州市'],
+  ['配送', '林晓', 'typed', typed, '  ', ''],
+  ['负责人', '', 'typed', typed, ' 林 晓 ', '林 晓'],
+  ['负责人', '', 'composed', composed, '林晓　', '林晓'],
+  ['供货商名称', '', 'pasted', pasted, '杭州绿源\n食品\n', '杭州绿源食品'],
+  ['供货商地址', '', 'typed', typed, '文三路\n1号 ', '文三路1号'],
+  ['身份证号', CARD, 'pasted', pasted, '330106 19900307 451x ', '33010619900307451x'],
+  ['身份证号', CARD, 'pasted', pasted, '3301061990030745189', CARD, '最多输入18位'],
+  ['身份证号', '', 'typed', typed, '330106-19900307-4518', '330106199003074518'],
+  ['联系方式', '', 'typed', typed, '+86 139-0000-1504', '13900001504'],
+  ['联系方式', PHONE, 'pasted', pasted, '139 0000 1504 ', '13900001504'],
+  ['联系方式', PHONE, 'pasted', pasted, '139000015045', PHONE, '最多输入11位'],
+  ['联系方式', PHONE, 'composed', composed, '１３９００００１５０４', '13900001504'],
+]
+test('a text keeps what fits, without blanks around it; a phone or card number is whole, or refused', async ({
+  app,
+  page,
+}) => {
+  await app.open('/pages/shop/supplier/add/index')
+  for (const [name, begun, how, enter, text, stands, told] of texts)
+    await test.step(`${name}, ${how}: ${text}`, async () => {
+      const box = fieldSaying(page, `请输入${name}`).last()
+      await box.fill(begun)
+      await box.blur()
+      await box.selectText()
+      await enter(box, text)
+      if (told) await expect.soft(toast(page)).toHaveText(told, { timeout: 1500 })
+      await box.blur()
+      await expect.soft(box).toHaveValue(stands, { timeout: 1500 })
+    })
+})
+
+test('what is typed in the middle of a full text pushes nothing out of it', async ({ app, page }) => {
+  await app.open('/pages/shop/supplier/add/index')
+  for (const [name, full, told] of [
+    ['联系方式', PHONE, '最多输入11位'],
+    ['身份证号', CARD, '最多输入18位'],
+    ['配送', '绿源配送中', '最多输入5个字'],
+  ]) {
+    const box = fieldSaying(page, `请输入${name}`).last()
+    await box.fill(full)
+    await box.press('Home')
+    await box.press('ArrowRight')
+    await page.keyboard.type('3')
+    await expect(toast(page)).toHaveText(told)
+    await expect(box).toHaveValue(full)
+  }
+  // The cursor is still there.
+  const name = fieldSaying(page, '请输入配送')
+  await name.press('Delete')
+  await page.keyboard.type('3')
+  await expect(name).toHaveValue('绿3配送中')
+})
+
+test('a text is sent tidy also by a tap that leaves the cursor in its field', async ({ app, page }) => {
+  const warehouse = { id: 1, warehouseName: '冷库', warehouseNo: '1', rawTypeName: '蔬菜类', status: 1 }
+  await app.answer('/warehouse/list', { code: 200, data: [warehouse] })
+  const sent = app.watch('/warehouse/update')
+  await app.open('/pages/traceability/inventory-manage/ck-add/index?warehouseId=1')
+  await field(page, '仓库编号').fill('A ')
+  await field(page, '仓库名称').fill(' 一号冷库 ')
+  await expect(field(page, '仓库名称')).toHaveValue(' 一号冷库 ')
+  await button(page, '保存').dispatchEvent('click')
+  await expect.poll(() => sent[0]?.json).toMatchObject({ warehouseName: '一号冷库', warehouseNo: 'A' })
 })
 
 test('a number with a sign that can’t stand there never becomes another number', async ({ app, page }) => {

@@ -10,11 +10,11 @@ export const isPresent = (value: unknown) => value !== undefined && value !== nu
 const asText = (value: unknown) => String(value ?? '')
 
 /**
- * A value in one form, to compare it: "1.50" as "1.5", "08:30:00" as "08:30", "2024.5.1" as "2024-05-01". Fields that
- * allow only so many decimals begin with it, too.
+ * A value in one form, to compare it: "1.50" as "1.5", "08:30:00" as "08:30", "2024.5.1" as "2024-05-01", and
+ * without blanks around it. Fields that allow only so many decimals begin with it, too.
  */
 export function plainText(value: unknown) {
-  const text = asText(value)
+  const text = asText(value).trim()
   if (/^-?\d+\.\d+$/.test(text)) return text.replace(/\.?0+$/, '')
   if (/^\d\d:\d\d:00$/.test(text)) return text.slice(0, 5)
   return /^\d{4}[年./-]\d{1,2}[月./-]\d{1,2}日?( 00:00:00)?$/.test(text) ? writeDay(text) : text

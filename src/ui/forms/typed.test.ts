@@ -1,6 +1,6 @@
 import fc from 'fast-check'
 import { expect, test } from 'vitest'
-import { digitsOf, typedNumber } from './typed'
+import { cardIn, codeIn, phoneIn, typedNumber } from './typed'
 
 test('a number keeps each of its signs, or it is none', () => {
   const wide = (text: string) =>
@@ -16,9 +16,11 @@ test('a number keeps each of its signs, or it is none', () => {
 })
 
 test.each([
-  ['【食安】123456', 6, '123456'],
-  ['验证码：１２３４５６，5分钟内有效', 6, '123456'],
-  ['138 0013 8000', 11, '13800138000'],
-  ['+86 138-0013-8000', 11, '13800138000'],
-  ['8613', 11, '8613'],
-])('the digits of %s', (text, limit, digits) => expect(digitsOf(text, limit)).toBe(digits))
+  [codeIn, '【食安】123456', '123456'],
+  [codeIn, '5分钟内有效，验证码：１２３４５６', '123456'],
+  [codeIn, '861234', '861234'],
+  [phoneIn, '138 0013 8000', '13800138000'],
+  [phoneIn, '+86 138-0013-8000', '13800138000'],
+  [phoneIn, '008613', '13'],
+  [cardIn, ' 330106 19900307-451ｘ', '33010619900307451x'],
+])('%o reads %s', (read, text, number) => expect(read(text, 6)).toBe(number))

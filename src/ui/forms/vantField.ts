@@ -1,9 +1,11 @@
 import VantField from 'vant/es/field'
 import { getCurrentInstance, onMounted, watch } from 'vue'
-import { readNumbers } from './typed'
+import { finished, readTyped } from './typed'
 
 type Setup = NonNullable<typeof VantField.setup>
 type Props = Parameters<Setup>[0]
+/** What Vant's field doesn't know: see the `Rules` of `typed.ts`. */
+const ours = { card: Boolean, checked: Boolean, asTyped: Boolean }
 
 /**
  * Every `van-field` is this one. Vant's own cuts a text to its `maxlength` as soon as it shows it, and the next save
@@ -13,14 +15,14 @@ const roomOf = ({ maxlength, modelValue }: Props) =>
   maxlength ? Math.max(Number(maxlength), [...String(modelValue ?? '')].length) : undefined
 
 /**
- * With `v-model.trim` the page gets a text without the blanks around it. While somebody types, the field keeps them:
- * without the blank, the next word would be joined to the last one.
+ * The page gets a text as it goes out, whenever that is. While somebody types, the field keeps what he typed: without
+ * the blank, the next word would be joined to the last one.
  */
-function keepBlanks(field: HTMLElement) {
+function keepTyped(field: HTMLElement, finish: (text: string) => string) {
   let typed = ''
   field.addEventListener('input', ({ target }) => (typed = (target as HTMLInputElement).value), true)
   field.addEventListener('blur', () => (typed = ''), true)
-  return (text: Props['modelValue']) => (typed.trim() === text ? typed : text)
+  return (text: Props['modelValue']) => (typed && finish(typed) === String(text ?? '') ? typed : text)
 }
 
 const isInput = (target: EventTarget | null) => target instanceof HTMLInputElement && !target.readOnly
@@ -54,25 +56,33 @@ function growWithText(box: HTMLTextAreaElement, text: () => unknown) {
 const setup: Setup = (props, context) => {
   const field = getCurrentInstance()!
   let shown = (text: Props['modelValue']) => text
+  let finish = (text: string) => text
   const own = new Proxy(props, {
     get(target, name: keyof Props) {
       if (name === 'maxlength') return roomOf(target)
       return name === 'modelValue' ? shown(target.modelValue) : target[name]
     },
   })
+  const emit: typeof context.emit = (name, ...values) =>
+    context.emit(name, ...(name === 'update:modelValue' ? [finish(values[0])] : values))
   // Vant puts the text into the field in its own `onMounted`: this one is registered after it, and finds the text.
-  const render = VantField.setup!(own, context)
+  const render = VantField.setup!(own, { ...context, emit })
   onMounted(() => {
     const element = field.proxy!.$el as HTMLElement
     beginAtEnd(element)
     const box = element.querySelector('textarea')
     if (box) growWithText(box, () => [props.modelValue, props.placeholder])
-    readNumbers(element, {
-      limit: () => Number(props.maxlength ?? Infinity),
-      checked: () => !!props.formatter,
-    })
-    if ((context.attrs.modelModifiers as { trim?: boolean })?.trim) shown = keepBlanks(element)
+    const rules = () => {
+      const { maxlength, formatter, card, checked, asTyped } = props as Props &
+        Record<keyof typeof ours, boolean>
+      return { limit: Number(maxlength || Infinity), card, checked: checked || !!formatter, asTyped }
+    }
+    readTyped(element, rules)
+    const text = box ?? element.querySelector('input')
+    if (!text) return
+    finish = (typed) => finished(typed, text, rules())
+    shown = keepTyped(element, finish)
   })
   return render
 }
-export default { ...VantField, setup }
+export default { ...VantField, props: { ...VantField.props, ...ours }, setup }

@@ -113,6 +113,12 @@ export const isShown = (definition: FieldDefinition) =>
 
 export const isRequired = (definition: FieldDefinition) => isSet(definition.isRequired)
 
+/** How long a text may be. Some templates have a word there, "不限" say: then there is no limit. */
+export function limitOf({ maxSize }: FieldDefinition) {
+  const most = Number(maxSize || NaN)
+  return isNaN(most) ? undefined : most
+}
+
 /** What a field with choices offers. */
 export const choicesOf = ({ radioList }: FieldDefinition) =>
   (radioList ?? []).map(({ label, value }) => ({ text: label, value }))
