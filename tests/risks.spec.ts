@@ -41,6 +41,17 @@ test('a risk leads to its records, and is gone once they were looked at', async 
   await expect(risk(page, '陌生人报警')).toBeHidden()
 })
 
+test('the home tab counts the serious risks that the list shows', async ({ app, page }) => {
+  await app.open('/pages/tabbar/first/index')
+  const serious = top(page).getByRole('button', { name: '项严重风险待处理' })
+  await expect(serious).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  const count = parseInt(await serious.innerText())
+  await serious.click()
+  await top(page).getByRole('tab', { name: '严重风险' }).click()
+  await expect(top(page).locator('.risk')).toHaveCount(count)
+})
+
 test('what is gravest and what concerns goods stands first, each with its own words and page', async ({
   app,
   page,
@@ -197,7 +208,7 @@ test('a detection is looked at with its film and handled, and leaves today’s l
   await page.unrouteAll()
   await button(page, '点击重试').click()
   const cards = top(page).locator('.organism')
-  await expect(cards).toHaveCount(10)
+  await expect(cards).toHaveCount(3)
   const first = await cards.first().innerText()
   await cards.first().click()
 

@@ -27,6 +27,16 @@ interface AiKind {
   also?: Partial<AiKind>[]
 }
 
+export const PESTS = 10
+const rat: AiKind = {
+  alarmType: PESTS,
+  event: '有害生物',
+  deviceName: '洗消间夜视摄像头',
+  deviceMold: 11,
+  rooms: ['洗消间'],
+  video: '/demo/video/洗消间.mp4',
+}
+
 const aiKinds: AiKind[] = [
   {
     alarmType: 1,
@@ -59,14 +69,7 @@ const aiKinds: AiKind[] = [
     temps: [86.2, 92.5, 101.4, 118.9, 126.3, 131.7, 97.1, 74.8],
   },
   { alarmType: 1, event: '未戴口罩', deviceName: '切配间摄像头', deviceMold: 11, rooms: ['切配间'] },
-  {
-    alarmType: 10,
-    event: '有害生物',
-    deviceName: '洗消间夜视摄像头',
-    deviceMold: 11,
-    rooms: ['洗消间'],
-    video: '/demo/video/洗消间.mp4',
-  },
+  rat,
   {
     alarmType: 8,
     event: '体温异常',
@@ -110,27 +113,39 @@ function aiKindOf(shopId: number, i: number) {
   return { ...kind, ...also[(Math.floor(i / aiKinds.length) % (also.length + 1)) - 1] }
 }
 
-/** What the store's devices have raised in the last 90 days. */
-export function aiAlarms(world: World) {
-  const pause = pauses[world.shopId - 1]
-  const names = devicesOf(world).map(({ deviceName }) => deviceName)
-  return world.store.keep('ai alarms', () =>
-    Array.from({ length: Math.floor((90 * 24) / pause) }, (_, i) => {
-      const { rooms, video, temps, ...kind } = aiKindOf(world.shopId, i)
-      const begin = hoursAgo(0.3 + i * pause + later(world))
-      return {
-        ...kind,
-        alarmCustomerId: world.id(9001 + i),
-        deviceSn: `DS-${String(20260 + kind.deviceMold * 7)}`,
-        alarmTime: stamp(begin),
-        ...lasting(begin, temps),
-        capturePicture: photos(...rooms),
-        captureVideo: video,
-        isRead: i < 5 ? 0 : 1,
-      }
-    }).filter(({ deviceName }) => names.includes(deviceName)),
-  )
-}
+/** What the store's devices have raised in the last 90 days, the latest first. */
+export const aiAlarms = (world: World) =>
+  world.store.keep('ai alarms', () => {
+    const pause = pauses[world.shopId - 1]
+    const usual = Array.from({ length: Math.floor((90 * 24) / pause) }, (_, i) => ({
+      ...aiKindOf(world.shopId, i),
+      alarmCustomerId: world.id(9001 + i),
+      begin: hoursAgo(0.3 + i * pause + later(world)),
+      isRead: i < 5 ? 0 : 1,
+    }))
+    // Whatever the time is, three rats were seen today.
+    const sinceMidnight = Date.now() - daysAgo(0).getTime()
+    const rats = [1, 3, 5].map((sixths, i) => ({
+      ...rat,
+      alarmCustomerId: world.id(8801 + i),
+      begin: new Date(Date.now() - (sinceMidnight * sixths) / 6),
+      isRead: 1,
+    }))
+    return [...usual, ...rats]
+      .sort((one, other) => other.begin.getTime() - one.begin.getTime())
+      .flatMap(({ begin, rooms, video, temps, ...alarm }) => {
+        const device = devicesOf(world).find(({ deviceName }) => deviceName === alarm.deviceName)
+        if (!device) return []
+        return {
+          ...alarm,
+          deviceSn: device.deviceId,
+          alarmTime: stamp(begin),
+          ...lasting(begin, temps),
+          capturePicture: photos(...rooms),
+          captureVideo: video,
+        }
+      })
+  })
 
 const after = (time: Date, minutes: number) => new Date(time.getTime() + minutes * 60_000)
 

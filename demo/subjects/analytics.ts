@@ -1,6 +1,6 @@
 import { paged, type Api, type World } from '../api.ts'
 import { dayOf, daysAgo, isBetween, lastDays } from '../days.ts'
-import { aiAlarms } from '../store/alarms.ts'
+import { aiAlarms, PESTS } from '../store/alarms.ts'
 import { camerasOf, roomsOf } from '../store/rooms.ts'
 import { shopOf } from '../store/shops.ts'
 import { partsOf } from './alarms-statistics.ts'
@@ -26,7 +26,6 @@ interface AlarmQuery {
 }
 
 const BEHAVIOUR = 1
-const PESTS = 10
 const seenIn = (world: World, { beginTime, endTime, event: word = '' }: AlarmQuery) =>
   aiAlarms(world).flatMap(({ alarmType, event = '', ...alarm }) =>
     [BEHAVIOUR, PESTS].includes(alarmType) &&

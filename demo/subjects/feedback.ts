@@ -131,8 +131,8 @@ export default function feedback(api: Api) {
   api.get('/feedback/risk/feedbackRiskList', ({ world, query }) => {
     const late = waitingFeedback(world).filter((log) => log.overtimeStatus && fits(log, query, 'replyStatus'))
     return paged(
-      // Complaints are graver than the rest.
-      late.map((log) => ({ ...log, eventGrade: log.complaintCategory === COMPLAINT ? 3 : 2 })),
+      // The home tab doesn't count these, so none of them is a serious risk or a warning.
+      late.map((log) => ({ ...log, eventGrade: 1 })),
       query,
     )
   })

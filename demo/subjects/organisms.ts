@@ -1,39 +1,29 @@
 import { byId, done, fits, paged, refuse, type Api, type World } from '../api.ts'
-import { daysAgo, isBetween, stamp } from '../days.ts'
+import { daysAgo, isBetween, stamp, timeOf } from '../days.ts'
+import { aiAlarms, PESTS } from '../store/alarms.ts'
 import { shopOf } from '../store/shops.ts'
 import { nameOf } from '../store/staff.ts'
 
-const channels = [
-  { channelName: '洗消间夜视通道', deviceName: '洗消间夜视摄像头', deviceSn: 'DS-20339', room: '洗消间' },
-  { channelName: '干货库货架', deviceName: '干货库摄像头', deviceSn: 'DS-20343', room: '干货库' },
-  { channelName: '后门卸货区', deviceName: '后门摄像头', deviceSn: 'DS-20344', room: '后门' },
-]
-
-/** What cameras have seen: a dozen today, the others on the days before, where most have been handled. */
+/** The rats and the like among what cameras have seen. Most of those of earlier days have been handled. */
 const organismsOf = (world: World) =>
-  world.store.keep('organisms', () => {
-    const midnight = daysAgo(0).getTime()
-    return Array.from({ length: 26 }, (_, i) => {
-      const { room, ...channel } = channels[(i + world.shopId - 1) % 3]
-      const today = i < 12
-      const seen = today
-        ? new Date(Date.now() - ((Date.now() - midnight) * (i + 0.5)) / 12)
-        : daysAgo(i - 11, 2, 7 * (i % 8))
-      const isHandled = !today && i % 4 > 0
-      return {
-        ...channel,
-        alarmPlatformId: world.id(8801 + i),
-        shopName: shopOf(world).shopName,
-        alarmTime: stamp(seen),
-        capturePicture: `/demo/room/${room}.svg`,
-        captureVideo: i % 3 ? '' : `/demo/video/${room}.mp4`,
-        handleStatus: Number(isHandled),
-        handleBy: isHandled ? nameOf(world, '陈慧') : undefined,
-        handleTime: isHandled ? stamp(new Date(seen.getTime() + 6 * 3_600_000)) : undefined,
-        handleRemark: isHandled ? '已投放粘鼠板，并封堵墙角缝隙' : undefined,
-      }
-    })
-  })
+  world.store.keep('organisms', () =>
+    aiAlarms(world)
+      .filter(({ alarmType }) => alarmType === PESTS)
+      .map(({ alarmCustomerId, deviceName, deviceSn, alarmTime, capturePicture, captureVideo }, i) => {
+        const seen = timeOf(alarmTime)
+        const isHandled = seen < daysAgo(0) && i % 4 > 0
+        return {
+          ...{ alarmPlatformId: alarmCustomerId, channelName: deviceName, deviceName, deviceSn },
+          ...{ shopName: shopOf(world).shopName, alarmTime, capturePicture, captureVideo },
+          handleStatus: Number(isHandled),
+          handleBy: isHandled ? nameOf(world, '陈慧') : undefined,
+          handleTime: isHandled
+            ? stamp(new Date(Math.min(seen.getTime() + 6 * 3_600_000, Date.now())))
+            : undefined,
+          handleRemark: isHandled ? '已投放粘鼠板，并封堵墙角缝隙' : undefined,
+        }
+      }),
+  )
 
 export default function organisms(api: Api) {
   api.get('/organism/risk/record/page', ({ world, query }) =>

@@ -16,7 +16,7 @@ function summaryOf(world: World, { shopId, shopName }: Shop) {
     points:
       shopId === UNTOLD || !points.length
         ? undefined
-        : points.slice(0, 5).map(({ pointId, pointName, channels }) => {
+        : points.map(({ pointId, pointName, channels }) => {
             const onlineNum = channels.filter(({ channelStatus }) => Number(channelStatus) === 1).length
             return {
               ...{ pointId, pointName, channelCnt: channels.length },
