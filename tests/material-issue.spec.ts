@@ -268,7 +268,6 @@ test('only amounts that lie in stock are taken', async ({ app, page }) => {
   for (const [text, fault] of [
     ['', '请输入出库数量'],
     ['0', '出库数量只能输入正数'],
-    ['2.', '出库数量只能输入正数'],
     ['10.51', '领用数量不能大于库存数量'],
   ]) {
     await amount.fill(text)

@@ -17,6 +17,16 @@ export const keysInPlace = (keys: Keys) => (Array.isArray(keys) ? keys : keys ? 
 
 export const keysOf = (keys: Keys) => keysInPlace(keys).filter(Boolean)
 
+/**
+ * The photos of a field to save, which names all of them: those that are stored `now`, with what was added and taken
+ * away here (`mine`) since they were `known`. Those `sent` without an answer may have arrived.
+ */
+export function joinKeys(mine: string[], now: string[], known: string[], sent: string[]) {
+  const added = mine.filter((key) => !known.includes(key))
+  const removed = [...known, ...sent].filter((key) => !mine.includes(key))
+  return [...now.filter((key) => !added.includes(key) && !removed.includes(key)), ...added]
+}
+
 /** The name of a stored file: the last part of its key, without the time before the "-". */
 export const fileName = (key: string) => key.split('/').at(-1)!.split('-').at(-1)!
 

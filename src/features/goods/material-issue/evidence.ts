@@ -1,11 +1,11 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { inOrder } from '@/services/changes'
+import { joinKeys } from '@/services/files'
 import { accepted } from '@/services/http'
 import { chosenShop } from '@/services/shop'
 import { storageItem } from '@/services/storage'
 import { namedTarget } from '@/services/upload'
 import { isAlike } from '@/ui/forms/alike'
-import { merge } from '@/ui/forms/merge'
 import { usePhotos } from '@/ui/media/photos'
 import { useRecord } from '@/ui/records/record'
 import { pickingMaterials, updatePickingMa, type Issue, type IssueLine } from './api'
@@ -71,19 +71,20 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
     if (photos.uploading || !photos.keys.length || !signature.value) return true
     const stored = await pickingMaterials(issue.id!)
     if (!accepted(stored)) return false
-    const arrived = unheard.filter((key) => stored.data.photos.includes(key))
-    const before = { ...known, photos: [...new Set([...known.photos, ...arrived])] }
+    const now = {
+      signature: signature.value === known.signature ? stored.data.signature : signature.value,
+      photos: joinKeys(photos.keys, stored.data.photos, known.photos, unheard),
+    }
     // Somebody else may have added photos.
-    const { value } = merge(before, { signature: signature.value, photos: photos.keys }, stored.data)
-    photos.join(value.photos.filter((key) => !photos.keys.includes(key)))
+    photos.join(now.photos)
     const change = {
       pickingId: issue.id!,
-      pickingSignPicture: value.signature,
-      pickingPicture: value.photos.join(),
+      pickingSignPicture: now.signature,
+      pickingPicture: now.photos.join(),
     }
-    unheard.push(...value.photos)
+    unheard.push(...now.photos)
     if (!accepted(await updatePickingMa(change))) return false
-    known = value
+    known = now
     unheard = []
     return true
   }

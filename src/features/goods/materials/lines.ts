@@ -15,7 +15,7 @@ export function tidyNumber(text: string) {
   return text.trim() === '' || !Number.isFinite(value) ? '' : String(value)
 }
 
-const isPositive = (text: string, form: RegExp) => form.test(text) && Number(text) > 0
+export const isQuantity = (text: string) => /^\d+(\.\d+)?$/.test(text) && Number(text) > 0
 
 /** Declared lines need a supplier; accepted ones have two decimals at most, and a price if it is known. */
 export const lineKinds = {
@@ -23,14 +23,14 @@ export const lineKinds = {
     number: '采购数量',
     unit: '采购单位',
     noUnit: '请输入采购单位',
-    isRight: (number: string) => isPositive(number, /^\d+(\.\d+)?$/),
+    isRight: isQuantity,
     wrong: '只能输入正数',
   },
   accept: {
     number: '验收数量',
     unit: '验收单位',
     noUnit: '选择验收单位',
-    isRight: (number: string) => isPositive(number, /^\d+(\.\d{1,2})?$/),
+    isRight: (number: string) => isQuantity(number) && !/\.\d{3}/.test(number),
     wrong: '只能输入正数且保留两位小数',
   },
 }

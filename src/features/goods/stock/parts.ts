@@ -1,4 +1,4 @@
-import { isPrice, lineKinds } from '@/features/goods/materials/lines'
+import { isPrice, isQuantity } from '@/features/goods/materials/lines'
 import { plainText } from '@/ui/forms/alike'
 import type { Faults } from '@/ui/forms/form'
 import type { RegistrationLine, StockEntry, StockLine } from './api'
@@ -50,7 +50,7 @@ export function partFaults(part: Part, place: number): Faults {
   const at = `parts.${place}.` as const
   return [
     !number && [`${at}number`, '请输入数量'],
-    !lineKinds.declare.isRight(number) && [`${at}number`, '数量请输入>0的数字'],
+    !isQuantity(number) && [`${at}number`, '数量请输入>0的数字'],
     price && !isPrice(price) && [`${at}price`, '单价仅支持输入正数并且小数点后两位'],
     !specs && [`${at}specs`, '请输入单位'],
     !warehouseName && [`${at}warehouseName`, '请选择存储仓库'],

@@ -1,5 +1,5 @@
 import { inOrder } from '@/services/changes'
-import { keysOf } from '@/services/files'
+import { joinKeys, keysOf } from '@/services/files'
 import { accepted, listed, type Reply } from '@/services/http'
 import type { ShopInfo } from '@/services/shop'
 import { pictureTarget } from '@/services/upload'
@@ -68,23 +68,16 @@ export function useLedgerCard(shop: ShopInfo, day: string, module: LedgerModule,
     }
   }
 
-  // A save names all photos of the kind. Others may have added some since they were read here, so what was added and
-  // removed here goes into the list as it is now.
   async function write() {
     const { keys } = photos
-    const added = keys.filter((key) => !stored.includes(key))
-    const removed = [...stored, ...sent].filter((key) => !keys.includes(key))
-    if (!added.length && !removed.length) return true
-
     const now = await accountInfo({ date: day, shopId, shopName, moduleType })
     if (!accepted(now)) return false
     const record = photosOf(now.data ?? [], kind)
     const held = keysOf(record?.picture)
-    const others = held.filter((key) => !added.includes(key) && !removed.includes(key))
-    // What was taken away may never have got there: its save was refused, or got lost.
-    if (added.length || others.length < held.length) {
-      const picArr = [...others, ...added]
-      sent.push(...added)
+    const picArr = joinKeys(keys, held, stored, sent)
+    // An earlier save may have arrived, or what was taken away may never have got there.
+    if (picArr.join() !== held.join()) {
+      sent.push(...keys)
       const reply = await addOrUpdate({
         shopAccountId: record?.shopAccountId,
         childType: String(kind.childType),
