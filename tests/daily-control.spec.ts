@@ -47,7 +47,10 @@ test('a report is signed, saved, taken up again and submitted; the home tab stop
   await expect(toast(page)).toHaveText('保存成功')
   expect(sent.filter(({ path }) => path.endsWith('/save'))).toHaveLength(1)
 
-  await top(page).getByRole('button', { name: '报告中' }).first().click()
+  // An older one waits, too; the new one comes first.
+  const report = top(page).locator('.record-card').first()
+  await expect(report).toContainText('报告中')
+  await report.click()
   await expect(topicIn(page, '智能监测设备').getByPlaceholder('简单描述您将如何整改已知问题')).toHaveValue(
     '联系维修',
   )
@@ -65,7 +68,8 @@ test('a report is signed, saved, taken up again and submitted; the home tab stop
   expect(json.shopManagerSign).toMatch(/^data:image\/jpeg;base64,\/9j\//)
   expect(await page.evaluate(() => localStorage.getItem('check-sign'))).toBeNull()
 
-  await top(page).getByRole('button', { name: '已提交' }).first().click()
+  await expect(report).toContainText('已提交')
+  await report.click()
   await expect(topicIn(page, '智能监测设备').getByText('整改措施：联系维修')).toBeVisible()
   await button(page, '查看签名').click()
   await expect(page.getByRole('img', { name: '负责人签名' })).toBeVisible()

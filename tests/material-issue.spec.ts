@@ -269,6 +269,7 @@ test('only amounts that lie in stock are taken', async ({ app, page }) => {
     ['', '请输入出库数量'],
     ['0', '出库数量只能输入正数'],
     ['10.51', '领用数量不能大于库存数量'],
+    ['-1', '出库数量只能输入正数'],
   ]) {
     await amount.fill(text)
     await button(page, '确定').click()

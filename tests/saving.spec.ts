@@ -110,6 +110,7 @@ test('of two illnesses with one name, the deleted one goes, and the other one st
   const phone = await app.colleague(ARCHIVE)
   await app.open(ARCHIVE)
   await expect(texts).toHaveCount(count + 2)
+  await expect(toast(page)).toBeHidden()
   await button(phone, '删除').last().click()
   await button(phone, '保存').click()
   await expect(toast(phone)).toHaveText('提交成功')

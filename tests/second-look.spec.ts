@@ -88,10 +88,11 @@ test('while a step stays open, pages read what they show only once', async ({ ap
     asked.length = 0
     await app.open(address)
     await expectPage(page, address)
-    await page.waitForTimeout(1500)
-    const paths = asked.map(({ method, path }) => `${method} ${path}`)
-    expect(paths).toContainEqual(expect.stringContaining('/common/storage/get/'))
-    expect(paths).toEqual([...new Set(paths)])
+    const paths = () => asked.map(({ method, path }) => `${method} ${path}`)
+    await expect.poll(paths).toContainEqual(expect.stringContaining('/common/storage/get/'))
+    // Time for the same questions to come again.
+    await page.waitForTimeout(1000)
+    expect(paths()).toEqual([...new Set(paths())])
   }
 })
 
@@ -121,12 +122,11 @@ test('what was saved is said, though the list behind it can’t be read', async 
   const sheet = dialog(page, '新增班别')
   await sheet.getByPlaceholder('请输入').fill('周末班')
   await app.answer('/arrange/manage/arrangePage', { status: 502 })
-  const read = page.waitForResponse(/arrangePage/)
   await sheet.getByRole('button', { name: '确定' }).click()
-  await read
   await expect(toast(page)).toHaveText('添加班别成功"')
-  await page.waitForTimeout(300)
-  await expect(toast(page)).toHaveText('添加班别成功"')
+  await expect(top(page).getByText('显示的可能不是最新')).toBeVisible()
+  // The page alone tells it: no message takes the place of the first one, which may be gone by now.
+  expect((await toast(page).allInnerTexts()).join()).toMatch(/^(添加班别成功")?$/)
 })
 
 /** What the user has ticked, arranged or picked, but not stored yet. */

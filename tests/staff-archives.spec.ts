@@ -149,7 +149,8 @@ test('history, contact and signature are saved, and nothing of what others have 
   expect(saved[0].json.staffSign).toMatch(/check_in_picture.+\.jpeg$/)
   expect(saved[0].json).not.toHaveProperty('emergencyContactPhone')
 
-  await page.unrouteAll()
+  // The archive is still being read.
+  await page.unrouteAll({ behavior: 'wait' })
   await page.reload()
   await expect(top(page).getByText('阑尾切除')).toBeVisible()
   await expect(top(page).getByText('AB血型')).toBeVisible()
