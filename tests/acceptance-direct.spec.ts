@@ -237,6 +237,7 @@ test('the files of a supplier’s goods are uploaded once for their category', a
   await top(page).getByRole('button', { name: '水产类' }).click()
   await top(page).getByRole('button', { name: '东海水产批发部' }).click()
   await expectPage(page, FILES)
+  await expect(top(page).getByText('票证说明：')).toHaveText('票证说明：配送单')
   // The supplier's own tickets are there already.
   await expect(top(page).getByText('检测报告.pdf')).toBeVisible()
   await pickPhotos(top(page).locator('.card', { hasText: '验收图片' }), 2)

@@ -58,6 +58,7 @@ test('records follow a changed number, and are deleted only when they need no re
   page,
 }) => {
   await app.open(LIST)
+  await expect(top(page).locator('.record-card', { hasText: '切菜机' })).toContainText('已停用')
   await top(page).locator('.record-card', { hasText: '揭盖式洗碗机' }).click()
   await expectPage(page, DETAIL)
   const records = top(page).locator('.record-card')

@@ -68,7 +68,7 @@ test('a menu of two stalls is looked over, submitted and read back', async ({ ap
 test('a waiting menu shows its dishes by their prices, and is withdrawn', async ({ app, page }) => {
   await app.open(LIST)
   await menu(page, '第18周营养午餐').click()
-  const asked = app.watch('/food/submit/api/record/food/list')
+  const asked = app.watch('/food/submit/api/record/')
   await button(page, '价格范围').click()
   const bands = dialog(page, '菜品价格选择')
   for (const band of ['5-10', '0-5']) await bands.getByRole('checkbox', { name: band, exact: true }).click()
@@ -80,6 +80,9 @@ test('a waiting menu shows its dishes by their prices, and is withdrawn', async 
   await expectPage(page, LIST)
   await expect(menu(page, '第17周营养午餐')).toBeVisible()
   await expect(menu(page, '第18周营养午餐')).toHaveCount(0)
+  await button(page, '菜单状态').click()
+  await page.getByRole('radio', { name: '已审核' }).click()
+  await expect.poll(() => asked.at(-1)!.query.verifyStatus).toBe('1,2')
 })
 
 test('a reviewed menu is carried over once; what is chosen besides outlasts a look back', async ({

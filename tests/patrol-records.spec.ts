@@ -123,6 +123,7 @@ test('a patrol shows its advice, and the rule behind a penalty; the older page s
   await expect(top(page).locator('.filter-button')).toHaveText(['巡店时间', '排序'])
   await rows(page).first().click()
   await expectPage(page, /check-log.log-detail/)
+  await expect(top(page).locator('.figure-row')).toContainText('3/22项问题总数')
   await button(page, '考评建议').click()
   await expect(dialog(page, '检查考评')).toContainText('请重点跟进生熟分开')
   await dialog(page, '检查考评').getByRole('button', { name: '关闭' }).click()

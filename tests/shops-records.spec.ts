@@ -17,6 +17,7 @@ test('a store’s phone is corrected, and the whole record goes back', async ({ 
   expect(saved).toHaveLength(0)
 
   await phone.fill('13912345678')
+  await field(page, '门店地址').fill('江晖路88号')
   await page.getByRole('button', { name: '保存' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(page.getByText('修改成功')).toBeVisible()
@@ -37,6 +38,8 @@ test('a store’s phone is corrected, and the whole record goes back', async ({ 
   await expect.poll(() => saved[1]?.json.shopName).toBe(saved[0].json.shopName)
   expect(saved[1].json).not.toHaveProperty('shopPhone')
   await expect(top(page).getByText('13912345678')).toBeVisible()
+  await goBack(page)
+  await expect(top(page).getByText('门店地址：江晖路88号')).toBeVisible()
 })
 
 test('stores that couldn’t be read aren’t counted as none', async ({ page, app }) => {
