@@ -61,12 +61,12 @@ test.each<[Partial<StaffBasics>, string?, string?]>([
   [{ staffName: 'A' }, '员工姓名仅支持中文'],
   [{ staffName: '陈' }, '员工姓名最少2位，最长6位'],
   [{ staffIdCard: born('1984030') }, '身份证号位数仅支持18位'],
+  [{ staffIdCard: '330108840305001' }, '身份证号位数仅支持18位'],
   [{ staffIdCard: born('19840305').slice(0, 17) + '-' }, '身份证号仅支持输入数字或字母'],
   [{ staffIdCard: born('1984AB05') }],
-  // Whoever edits can't change the number.
-  [{ staffNo: '' }, '请输入员工编号', ''],
-  [{ staffNo: 'S1' }, '员工编号仅支持数字', ''],
-  [{ staffNo: '12345' }, '员工编号不可超过4位', ''],
+  [{ staffNo: '' }, '请输入员工编号'],
+  [{ staffNo: 'S1' }, '员工编号仅支持数字'],
+  [{ staffNo: '12345' }, '员工编号不可超过4位'],
   [{ deptId: '', postId: '' }, '请选择部门'],
   [{ postId: '' }, '请选择岗位'],
   [{ staffPhone: '1370000100' }, '请输入正确的手机号'],
@@ -79,17 +79,10 @@ test.each<[Partial<StaffBasics>, string?, string?]>([
   [{ staffIdCard: overAge }, '超龄员工不可录用'],
 ])('the first fault of %o', (values, ofNew = '', ofEdited = ofNew) => {
   const first = (isNew: boolean) => {
-    const fault = basicFaults({ ...person, ...values }, posts, settings, isNew ? undefined : person).find(
-      (one) => one,
-    )
+    const fault = basicFaults({ ...person, ...values }, posts, settings, isNew).find((one) => one)
     return fault ? fault[1] : ''
   }
   expect([first(true), first(false)]).toEqual([ofNew, ofEdited])
-})
-
-test('an old identity card’s number stays as it is stored', () => {
-  const stored = { ...person, staffIdCard: '330108840305001' }
-  expect(basicFaults(stored, posts, settings, stored).filter((one) => one)).toEqual([])
 })
 
 test.each([

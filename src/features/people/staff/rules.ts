@@ -48,19 +48,14 @@ export function ageTip({ staffIdCard, staffGender }: Aged, settings?: AgeSetting
   return `${band.name}提醒：员工年龄“${age}”，阈值设定${band.limit}${refused ? ';不可录用' : ''}`
 }
 
-/**
- * The faults of a person's basic data. For a new person the age is checked before the post. For a `stored` one the
- * staff number can't be changed here, and the number of an old identity card may stay.
- */
+/** The faults of a person's basic data. For a new person the age is checked before the post, else after all others. */
 export function basicFaults(
   person: StaffBasics,
   posts: Post[],
   settings: AgeSettings | undefined,
-  stored?: Partial<StaffBasics>,
+  isNew: boolean,
 ): Faults<StaffBasics> {
   const { staffName, staffIdCard, staffNo, staffPhone } = person
-  const isNew = !stored
-  const idCard = staffIdCard === stored?.staffIdCard ? '' : staffIdCard
   const post = posts.find(({ postId }) => isSame(postId, person.postId))
   const isOverAge =
     hiresNobodyOverAge(settings) &&
@@ -70,11 +65,11 @@ export function basicFaults(
     !staffName && ['staffName', '请输入员工姓名'],
     /[^\u4e00-\u9fa5]/.test(staffName) && ['staffName', '员工姓名仅支持中文'],
     !/^.{2,6}$/.test(staffName) && ['staffName', '员工姓名最少2位，最长6位'],
-    idCard && idCard.length !== 18 && ['staffIdCard', '身份证号位数仅支持18位'],
-    idCard && !/[\da-z]$/i.test(idCard) && ['staffIdCard', '身份证号仅支持输入数字或字母'],
-    isNew && !staffNo && ['staffNo', '请输入员工编号'],
-    isNew && /\D/.test(staffNo) && ['staffNo', '员工编号仅支持数字'],
-    isNew && staffNo.length > 4 && ['staffNo', '员工编号不可超过4位'],
+    staffIdCard && staffIdCard.length !== 18 && ['staffIdCard', '身份证号位数仅支持18位'],
+    staffIdCard && !/[\da-z]$/i.test(staffIdCard) && ['staffIdCard', '身份证号仅支持输入数字或字母'],
+    !staffNo && ['staffNo', '请输入员工编号'],
+    /\D/.test(staffNo) && ['staffNo', '员工编号仅支持数字'],
+    String(staffNo).length > 4 && ['staffNo', '员工编号不可超过4位'],
     ...(isNew ? age : []),
     !person.deptId && ['deptId', '请选择部门'],
     !person.postId && ['postId', '请选择岗位'],

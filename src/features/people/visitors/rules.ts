@@ -22,21 +22,19 @@ export const visitTime = ({ accessStartTime, accessStopTime }: Visitor) =>
   [accessStartTime, accessStopTime].map((time) => timeformat(time, 'MM.DD HH:mm') || '-').join(' - ')
 
 /**
- * The ends of a visit, chosen as "MM-DD HH:mm", with their years: it ends this year, or next year if that was more than
- * a month ago. A visit over New Year begins the year before.
+ * The ends of a visit, chosen as "MM-DD HH:mm", with the current year. Only a visit that ended more than half a year ago
+ * is next year's: in December, those of January are entered.
  */
 export function withYear(start: string, stop: string) {
   const now = dayjs()
-  const stopYear = now.year() + Number(now.diff(`${now.year()}-${stop}`, 'month') >= 1)
-  const startYear = stopYear - Number(start > stop)
-  return { accessStartTime: `${startYear}-${start}:00`, accessStopTime: `${stopYear}-${stop}:00` }
+  const isOver = dayjs(`${now.year()}-${stop}`).isBefore(now.subtract(6, 'month'))
+  const year = now.year() + Number(isOver)
+  const write = (time: string) => dayjs(`${year}-${time}`).format('YYYY-MM-DD HH:mm:ss')
+  return { accessStartTime: write(start), accessStopTime: write(stop) }
 }
 
-/** Whether a visit would end before it begins: nobody stays from one year to the next for half a year. */
-export function isBackwards(start: string, stop: string) {
-  const { accessStartTime, accessStopTime } = withYear(start, stop)
-  return start > stop && dayjs(accessStopTime).diff(accessStartTime, 'month') >= 6
-}
+/** Whether a visit ends before it begins. Both ends are in one year, so none goes over New Year. */
+export const isBackwards = (start: string, stop: string) => start > stop
 
 /** The tab that the list of visitors shows when the user comes back to it: 1 the applications, 2 the authorised. */
 export const visitorTab = storageItem<1 | 2>('visitor-type')
