@@ -20,7 +20,7 @@ test('a disinfection is reported by hand, once, though the reply got lost', asyn
     await wheels.getByRole('button', { name: '确认' }).click()
     await expect(wheels).toBeHidden()
   }
-  await report.getByPlaceholder('请输入消毒温度').fill('85')
+  await report.getByPlaceholder('请输入消毒温度').fill('80-85')
   await choose('开始时间', '23:59:59')
   await expect(toast(page)).toHaveText('不可选择未来时间')
 
@@ -41,7 +41,7 @@ test('a disinfection is reported by hand, once, though the reply got lost', asyn
   await sentQuestion(page).getByRole('button', { name: '取消' }).click()
   await report.getByRole('button', { name: '取消' }).click()
   expect(sent).toHaveLength(1)
-  expect(sent[0].query).toMatchObject({ curTemp: '85', beginTime: '08:00:00', endTime: '08:25:00' })
+  expect(sent[0].query).toMatchObject({ curTemp: '80-85', beginTime: '08:00:00', endTime: '08:25:00' })
   expect(sent[0].query).not.toHaveProperty('sceneName')
   const card = top(page).locator('article', { hasText: '手动上传' })
   await expect(card).toContainText(`${yesterday.format('MM月DD日')} 08:00 — 08:25`)

@@ -11,17 +11,10 @@ test('a store without records finds the way to its first one, which is sent once
   await page.getByRole('button', { name: '去录入' }).click()
   await page.getByRole('textbox', { name: '餐碗数量' }).fill('300')
   await page.getByRole('radio', { name: '消毒柜' }).click()
-  await page.getByRole('button', { name: '提交' }).click()
-  await expect(toast(page)).toHaveText('请填写操作人')
-  await expect(page.getByRole('textbox', { name: '餐碗数量' })).toHaveValue('300')
-
-  await page.getByRole('textbox', { name: '操作人' }).fill('赵丽华')
   await page.getByRole('button', { name: '提交' }).dblclick()
   await expect(toast(page)).toHaveText('操作成功')
   await expectPage(page, RECORD)
-  expect(sent.map(({ json }) => json)).toEqual([
-    { shopId: 1, bowlCount: '300', disinfectionType: 2, operName: '赵丽华' },
-  ])
+  expect(sent.map(({ json }) => json)).toEqual([{ shopId: 1, bowlCount: '300', disinfectionType: 2 }])
 
   // A second tap on the way back must not enter the same record again.
   await page.goBack()

@@ -35,7 +35,6 @@ export default function disinfection(api: Api) {
   api.get(`${path}/shopId`, ({ world }) => recordsOf(world))
   api.get(`${path}/recordId`, ({ world, query }) => find(world, query.recordId))
   api.post(`${path}/insert`, ({ world, body }) => {
-    if (!body.operName) refuse('请填写操作人')
     const records = recordsOf(world)
     records.unshift({ ...body, recordId: world.id(801 + records.length), checkStatus: 0 })
   })
