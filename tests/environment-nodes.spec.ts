@@ -134,6 +134,7 @@ test('cameras rank the stores over the period that was handed over, and by the w
   const days = 'begintime=2026.01.02&endtime=2026.01.31'
   await app.open(`${folder}/alarm-shop/index?type=3&${days}&dateType=4&timeClick=true`, 'zhoumin')
   await expect(top(page).getByText('时间范围：2026.01.02~2026.01.31')).toBeVisible()
+  await expect(top(page).getByRole('row', { name: '1 0号店 1 9', exact: true })).toBeVisible()
   await expect(top(page).locator('.period-tabs .chosen')).toHaveText('30天')
 
   await button(page, '报警事件').click()

@@ -35,6 +35,11 @@ test('a room is added, reported with an abnormal value, renamed and deleted', as
 
   await top(page).getByRole('tab', { name: '上报记录' }).click()
   await expect(top(page).getByText('燃气浓度：2%').first()).toBeVisible()
+  await expect(
+    top(page)
+      .getByText(/^\d\d月\d\d日$/)
+      .first(),
+  ).toBeVisible()
   await top(page).getByRole('tab', { name: '操作间' }).click()
   await button(page, '明厨更多操作').click()
   await button(page, '编辑操作间').click()

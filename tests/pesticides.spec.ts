@@ -85,6 +85,9 @@ test('whatever is not a pass reads as failed, and an unknown figure as such', as
   await app.answer('/business/nongyao/detection/page', { code: 200, data: { records: [row], pages: 1 } })
   await app.answer('/business/nongyao/detection/statistics', { code: 200, data: { total: 3, pass: null } })
   await app.open(LIST)
+  await expect(top(page).locator('.record-card')).toContainText(
+    /^样品编号：-样品名称：菠菜.*检测结果：\s*超标/,
+  )
   await expect(top(page).locator('.record-card .status-tag')).toHaveClass(/tone-serious/)
   await expect(top(page).getByRole('button', { name: /不合格数/ })).toContainText('-')
 })
