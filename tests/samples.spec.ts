@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { button, dialog, expect, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const LIST = '/pages/food-safety/sample-record/record/index'
@@ -18,25 +18,29 @@ test('samples are filtered by meal, and further pages keep the filter', async ({
   expect(asked.at(-1)!.query).toEqual({ shopId: '1', mealType: '2', current: '2', size: '10' })
 })
 
-test('due samples are destroyed from their list and from their reminder, also when the reply gets lost', async ({
+test('a due sample’s row and its reminder open its record; destroyed, it is so also when the reply gets lost', async ({
   app,
   page,
 }) => {
-  await app.open(LIST)
-  await top(page).getByText('待销样').first().click()
-  await app.loseReply('/liuyang/record/pin/sample')
-  await button(page, '确认销样').click()
-  await expect(top(page).getByText('已销样')).toBeVisible()
-  await expect(button(page, '确认销样')).toHaveCount(0)
-
+  const RECORD = '/pages/food-safety/sample-record/detail/index'
   await app.open('/pages/food-safety/risk/risk-handle/index')
   // Graver risks may push it down at any moment.
   const reminder = top(page)
     .getByRole('button', { name: /^销样提醒/ })
     .first()
   await reminder.dispatchEvent('click')
+  await expectPage(page, RECORD)
+  await expect(top(page).getByText('待销样')).toBeVisible()
+
+  await app.open(LIST)
+  await top(page).getByText('待销样').first().click()
+  await expectPage(page, RECORD)
+  const sample = page.url().split('?')[1]
+  await app.open(`/pages/shop/sample/detail/index?${sample}`)
+  await app.loseReply('/liuyang/record/pin/sample')
   await button(page, '确认销样').click()
-  await expect(toast(page)).toHaveText('销样成功')
+  await expect(top(page).getByText('已销样')).toBeVisible()
+  await expect(button(page, '确认销样')).toHaveCount(0)
 })
 
 test('opened for a meal, the page asks for today’s; the other tab and back ask for all', async ({

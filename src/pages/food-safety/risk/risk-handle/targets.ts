@@ -1,4 +1,3 @@
-import { dueSample } from '@/features/kitchen/samples/due'
 import type { RiskItem } from '@/features/watch/risks/risks'
 import type { Params } from '@/services/navigation'
 import type { Address } from '@/services/routes'
@@ -42,7 +41,10 @@ const targets: Record<string, Target | ((risk: RiskItem, shopId: number) => Targ
   'supplier-expire': suppliers,
   'supplier-advent-license': suppliers,
   'supplier-expire-license': suppliers,
-  sample: ({ params }) => dueSample(params ?? {}),
+  sample: ({ params }) => [
+    '/pages/food-safety/sample-record/detail/index',
+    { query: JSON.stringify(params) },
+  ],
   stranger: ['/pages/food-safety/risk/stranger-detail/index'],
   self_check: ['/pages/bill/journal/write/list/index'],
   ys_manage: ['/pages/traceability/warehous-acceptance/warehous-acceptance-list/index', { isRisk: 1 }],
