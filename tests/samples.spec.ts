@@ -87,7 +87,8 @@ test('dishes and pictures can be deleted for twelve hours', async ({ app, page }
     data: [{ recordId: 7, picture: sample.allPicture, itemName: '主食' }],
   })
   const dish = { itemId: 1, itemName: '米饭', stallNo: '1', createTime: sample.createTime }
-  await app.answer('/liuyang/record/liuyang/info/item/info', { code: 200, data: [dish] })
+  const other = { ...dish, itemId: 2, itemName: '馒头', stallNo: '2' }
+  await app.answer('/liuyang/record/liuyang/info/item/info', { code: 200, data: [other, dish] })
   const deleted = app.watch('/liuyang/record/delete/picture')
   await app.answer('/liuyang/record/delete/picture', { code: 200, message: '删除成功' })
 
@@ -96,7 +97,11 @@ test('dishes and pictures can be deleted for twelve hours', async ({ app, page }
   await page.getByText('3月5日·午餐').click()
   await expect(page.getByText('主食')).toHaveCount(2)
   const remove = top(page).getByRole('button', { name: '删除', includeHidden: true })
-  await expect(top(page).getByText('档口名称').first()).toBeVisible()
+  // Two dishes of two stalls: at first only one is shown.
+  const dishes = top(page).getByRole('heading', { name: /^(米饭|馒头)$/ })
+  await expect(dishes).toHaveText(['米饭'])
+  await button(page, '点击查看更多').click()
+  await expect(dishes).toHaveText(['米饭', '馒头'])
   await expect(remove).toHaveCount(0)
   await page.getByText('主食').nth(1).click()
   await expect(page.getByText('2 / 2')).toBeVisible()
