@@ -67,11 +67,11 @@ const people: Account[] = [
 const known = new Map(people.map((person) => [person.userName, { ...person }]))
 
 /**
- * Finds an account by its name. "chenhui-2" is a twin of "chenhui" with a store and a phone number of its own, so
- * several people, or several tests, can try the same things without meeting.
+ * Finds an account by its name or phone number. "chenhui-2" is a twin of "chenhui" with a store and a phone number of
+ * its own, so several people, or several tests, can try the same things without meeting.
  */
 export function findAccount(userName: string): Account | undefined {
-  const existing = known.get(userName)
+  const existing = known.get(userName) ?? findByPhone(userName)
   if (existing) return existing
   const original = people.find((person) => userName.startsWith(person.userName + '-'))
   if (!original) return undefined

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { routes } from '../src/services/routes.ts'
-import { daysAgo, stamp } from './days.ts'
+import { daysAgo, isBetween, stamp } from './days.ts'
 import { signIn } from './signIn.ts'
 
 afterEach(() => void vi.useRealTimers())
@@ -50,6 +50,43 @@ test('every entry of the workbench opens a page of the app', async () => {
   const scenes = '/pages/shop/wisdom-space/index/index'
   expect(addresses).toContain(scenes)
   expect(addresses.filter((address: string) => address !== scenes && !pages.includes(address))).toEqual([])
+})
+
+test('a declaration that asks for the same goods twice takes no more than there are', async () => {
+  const ask = await signIn('chenhui-twice')
+  type Line = { id: number; rawName: string; rawId: number; rawStatus: number; number: string }
+  const total = (lines: Line[]) => lines.reduce((all, { number }) => all + Number(number), 0)
+  const stock: Line[] = (await read(ask, '/inventory/inventoryList?shopId=1&size=999')).records
+  const garlic = stock.filter(({ rawName, rawStatus }) => rawName === '大蒜' && rawStatus !== 2)
+  const line = { ...garlic[0], rawMaterialId: garlic[0].rawId, number: total(garlic) - 0.5 }
+  const saved = { shopId: 1, declarationDetailList: [line, line] }
+  expect(await ask('/customs/declaration/detail/appSave', saved)).toMatchObject({ code: 200 })
+  const [declaration] = (await read(ask, '/customs/declaration/list?shopId=1&status=3')).records
+
+  const today = stamp(new Date()).slice(0, 10)
+  const making = `shopId=1&declarationId=${declaration.id}&pickingTime=${today}`
+  const pickingId = await read(ask, `/picking/detail/declarationPicking?${making}`)
+  const lines: Line[] = (await read(ask, `/picking/detail/pickingDetailList?pickingId=${pickingId}`)).records
+  expect(total(lines)).toBe(total(garlic))
+
+  const more = { pickingId, id: lines[0].id, number: Number(lines[0].number) + 1 }
+  expect(await ask('/picking/detail/pickingDetailUpdate', more)).toMatchObject({ code: 500 })
+  const issue = { id: pickingId, stallId: 1, status: 1, createTime: today }
+  const signed = { ...issue, pickingUser: '李建平', pickingSignPicture: '/sign.png' }
+  expect(await ask('/picking/pickingUpdate', signed)).toMatchObject({ code: 200 })
+})
+
+test('dishes to import come with all that their meals had', async () => {
+  const ask = await signIn('chenhui-import')
+  const meals = (await read(ask, '/liuyang/record/record/page/new?shopId=1&mealType=2')).records
+  const dishes = await read(ask, '/liuyang/record/history/record?shopId=1&mealType=2&current=1&size=10')
+  expect(meals).toHaveLength(10)
+  for (const { createTime, varietyOfDishes } of meals) {
+    const ofDay = dishes.filter((dish: { createTime: string }) =>
+      isBetween(dish.createTime, createTime, createTime),
+    )
+    expect(ofDay).toHaveLength(varietyOfDishes)
+  }
 })
 
 test('a figure counts the rows that it opens', async () => {

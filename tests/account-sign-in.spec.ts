@@ -116,12 +116,13 @@ test('a remembered password can be used, but not looked at', async ({ page }) =>
   await expect(password).toHaveValue('')
 })
 
-test('after a wrong password a captcha guards the account', async ({ page }) => {
+test('after a wrong password a captcha guards the account, under its phone number too', async ({ page }) => {
   await openSignIn(page)
   const userName = twinOf('chenhui')
   await signInAs(page, userName, 'Canteen2026')
   await expect(toast(page)).toHaveText('密码错误,请重新输入')
 
+  await field(page, '请输入账号或者手机号码').fill((await codesOf(page, userName)).phoneNo)
   await field(page, '请输入登录密码').fill(PASSWORD)
   const question = dialog(page, '输入图形验证码')
   await captchaShownBy(page, () => button(page, '登录').click())

@@ -285,6 +285,39 @@ test('only amounts that lie in stock are taken', async ({ app, page }) => {
   await expect(top(page).getByText('已选1项')).toBeVisible()
 })
 
+test('goods that a declaration asked for twice have two lines, each changed by itself', async ({
+  app,
+  page,
+}) => {
+  const garlic = { rawName: '大蒜', specs: '斤', price: 5 }
+  const lines = [
+    { ...garlic, id: 11, inventoryId: 7, number: 10 },
+    { ...garlic, id: 12, inventoryId: '7', number: '12' },
+  ]
+  await app.answer('/inventory/inventoryList', {
+    code: 200,
+    data: { records: [{ ...garlic, id: 7, number: '25' }] },
+  })
+  await app.answer('/picking/detail/pickingDetailList', { code: 200, data: { records: lines } })
+  await app.answer('/picking/detail/pickingDetailUpdate', { code: 200 })
+  await app.answer('/picking/detail/pickingDetailDelete', { code: 200 })
+  const changed = app.watch('/picking/detail/pickingDetailUpdate')
+  const deleted = app.watch('/picking/detail/pickingDetailDelete')
+  await app.open(`${FORM}?pickingId=3047`)
+  const cards = top(page).locator('.material-card')
+  await expect(cards).toHaveText([/领用数量：10斤/, /领用数量：12斤/])
+
+  await cards.last().locator('.text').click()
+  const amount = page.getByPlaceholder('请输入领用数量')
+  await expect(amount).toHaveValue('12')
+  await amount.fill('13')
+  await button(page, '确定').click()
+  await expect(toast(page)).toHaveText('编辑成功')
+  expect(changed[0].json).toMatchObject({ id: 12, number: '13' })
+  await button(page, '取消选择').last().click()
+  await expect.poll(() => deleted.map(({ query }) => query.pickingDetailIds)).toEqual(['12'])
+})
+
 test('a keyword finds what is on the phone at once, and asks again for what isn’t', async ({ app, page }) => {
   const asked = app.watch('/inventory/inventoryList')
   await app.open(`${FORM}?createTime=${day()}`)

@@ -141,8 +141,7 @@ test('after a lost deletion, no other picture stands where the deleted one was',
 test('refused sample pictures are not called missing, and can be asked for again', async ({ app, page }) => {
   await app.answer('/liuyang/record/liuyang/info/picture', { code: 500, msg: '图片服务维护中' })
   await app.open(LIST)
-  // Today's lunch may not be sampled as a whole yet.
-  await page.getByText('·午餐').nth(1).click()
+  await page.getByText('·午餐').first().click()
   await expect(page.getByText('图片服务维护中')).toBeVisible()
   await expect(page.getByText('未上传图片')).toHaveCount(0)
   await page.unrouteAll()

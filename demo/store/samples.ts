@@ -90,7 +90,8 @@ export const samplesOf = (world: World) =>
     const submissions: Submission[] = []
     let itemId = world.id(9000)
     for (let day = 12; day >= 0; day--)
-      for (const mealType of [1, 2, 3])
+      // Today's lunch and dinner are left to whoever tries the demo.
+      for (const mealType of day ? [1, 2, 3] : [1])
         times[mealType].forEach(([hour, minute], part) => {
           const time = daysAgo(day, hour, minute)
           if (time > new Date()) return

@@ -72,7 +72,9 @@ export default function account(api: Api) {
   api.open('GET', '/common/doc/protocol/:number', ({ params }) => documents[params.number])
   api.open('GET', '/system/user/captcha/image', () => captcha.create())
 
-  api.open('GET', '/system/login/captcha/mechanism/trigger', ({ query }) => suspects.has(query.userName))
+  api.open('GET', '/system/login/captcha/mechanism/trigger', ({ query }) =>
+    suspects.has(findAccount(query.userName)?.userName ?? ''),
+  )
   api.open('POST', '/system/login/app', ({ body }) => {
     const person = findAccount(body.username) ?? refuse('账号不存在')
     if (suspects.has(person.userName)) checkCaptcha(body)

@@ -93,11 +93,12 @@ function addLine(world: World, issue: Issue, { id: inventoryId, price, specs }: 
   issue.lines.push({ id, inventoryId, number, price, specs })
 }
 
-/** The stock must have the quantity that is asked for. */
-function check(world: World, inventoryId: unknown, number: unknown) {
+/** The stock must have the quantity that is asked for, besides what the issue's other lines take of it. */
+function check(world: World, inventoryId: unknown, number: unknown, others: IssueLine[] = []) {
   const line = byId(stockOf(world), 'id', inventoryId) ?? refuse('该原料已无库存')
   if (!/^\d+(\.\d{1,2})?$/.test(String(number)) || !(Number(number) > 0)) refuse('出库数量只能输入正数')
-  if (Number(number) > Number(line.number)) refuse('领用数量不能大于库存数量')
+  const taken = others.filter((other) => other.inventoryId === line.id).map((other) => other.number)
+  if (Number(sum([number as string, ...taken])) > Number(line.number)) refuse('领用数量不能大于库存数量')
   return line
 }
 
@@ -127,7 +128,7 @@ function addIssues(api: Api) {
     if (!pickingUser) refuse('请输入领料人姓名')
     if (!pickingSignPicture) refuse('领料人签字')
     if (day > dayOf(new Date())) refuse('出库日期不能晚于今天')
-    for (const line of issue.lines) check(world, line.inventoryId, line.number)
+    issue.lines.forEach((line, i) => check(world, line.inventoryId, line.number, issue.lines.slice(0, i)))
     takeOut(allStock(world), issue)
     Object.assign(issue, { stallId, pickingUser, pickingSignPicture, status: 1 })
     if (day) issue.createTime = day
@@ -195,7 +196,8 @@ function addLines(api: Api) {
   api.post('/picking/detail/pickingDetailUpdate', ({ world, body }) => {
     const issue = findOpen(world, body.pickingId)
     const line = byId(issue.lines, 'id', body.id) ?? refuse('该出库原料已被删除')
-    check(world, line.inventoryId, body.number)
+    const others = issue.lines.filter((other) => other !== line)
+    check(world, line.inventoryId, body.number, others)
     line.number = String(body.number)
     issue.updateTime = stamp(new Date())
     return done('修改成功')
@@ -214,14 +216,17 @@ function fromDeclaration({ world, query }: Call) {
   const declaration = byId(declarationsOf(world), 'id', query.declarationId) ?? refuse('请选择报单')
   const day = plainDay(query.pickingTime)
   if (day > dayOf(new Date())) refuse('出库日期不能晚于今天')
+  // What is left of each stock line: a declaration may ask for the same material twice.
+  const left = new Map(stockOf(world).map((line) => [line, Number(line.number)]))
   const taken = declaration.lines.flatMap(({ rawMaterialId, number, specs }) => {
     let wanted = Number(number)
-    return stockOf(world)
+    return [...left.keys()]
       .filter((line) => line.rawId === rawMaterialId && line.specs === specs && stateOf(line) !== 2)
       .sort((a, b) => (endOf(a) ?? '9999').localeCompare(endOf(b) ?? '9999'))
       .flatMap((line) => {
-        const share = Math.min(wanted, Number(line.number))
+        const share = Math.min(wanted, left.get(line)!)
         wanted = Number(sum([wanted, -share]))
+        left.set(line, Number(sum([left.get(line), -share])))
         return share > 0 ? [{ line, number: String(share) }] : []
       })
   })

@@ -23,9 +23,11 @@ function submissionsOf({ world, query }: Pick<Call, 'world' | 'query'>) {
   )
 }
 
+const mealOf = (one: Pick<Submission, 'createTime' | 'mealType'>) =>
+  one.createTime.slice(0, 10) + one.mealType
+
 /** One row for each day and meal, newest first. */
 export function summaries(world: World) {
-  const mealOf = (one: Submission) => one.createTime.slice(0, 10) + one.mealType
   const all = samplesOf(world)
   return [...new Set(all.map(mealOf))]
     .map((meal) => {
@@ -188,11 +190,10 @@ export default function samples(api: Api) {
       .filter((dish) => dish.isSample && dish.foodMeal.split(',').includes(query.mealType))
       .map((dish) => describeDish(world, dish)),
   )
-  api.get('/liuyang/record/history/record', ({ world, query }) => {
-    const rows = history(world).filter(
-      (row) => fits(row, query, 'mealType') && isBetween(row.createTime, query.beginTime, query.endTime),
-    )
-    return paged(rows, query).records
+  // A page is so many meals, each with all its dishes.
+  api.get('/liuyang/record/history/record', (call) => {
+    const meals = paged(wantedSummaries(call), call.query).records.map(mealOf)
+    return history(call.world).filter((dish) => meals.includes(mealOf(dish)))
   })
   api.post('/liuyang/record/add/liuyang/record', ({ world, account, body }) => {
     const { itemArray, itemWeight, mealType, picture, createTime } = body

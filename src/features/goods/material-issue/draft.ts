@@ -20,6 +20,9 @@ import {
 
 type Taker = Pick<Issue, 'stallNo' | 'stallName' | 'pickingUser'> & { stallId: NonNullable<Issue['stallId']> }
 
+/** What lies in stock. If a declaration asked for it twice, `lineId` tells which of the issue's lines is meant. */
+export type Goods = StockLine & { lineId?: IssueLine['id'] }
+
 /** An issue while it is put together. The back end gets every step at once, so anybody can go on with it later. */
 export function useIssueDraft(begun: Partial<Issue>) {
   const { shopId } = chosenShop()
@@ -42,8 +45,10 @@ export function useIssueDraft(begun: Partial<Issue>) {
   )
   const refresh = () => Promise.all([lines.read(), costs.read()])
 
-  const lineOf = (goods: StockLine) => lines.data?.find(({ inventoryId }) => isSame(inventoryId, goods.id))
-  const amountOf = (goods: StockLine) => ({
+  const linesOf = (goods: StockLine) =>
+    lines.data?.filter(({ inventoryId }) => isSame(inventoryId, goods.id)) ?? []
+  const lineOf = (goods: Goods) => linesOf(goods).find(({ id }) => !goods.lineId || isSame(id, goods.lineId))
+  const amountOf = (goods: Goods) => ({
     inventoryId: goods.id,
     number: plainText(lineOf(goods)?.number),
   })
@@ -55,6 +60,7 @@ export function useIssueDraft(begun: Partial<Issue>) {
     found,
     costs,
     total: computed(() => costs.data && money(sum(costs.data.map(({ amountTotal }) => amountTotal)))),
+    linesOf,
     lineOf,
     amountOf,
     refresh,
@@ -74,14 +80,14 @@ export function useIssueDraft(begun: Partial<Issue>) {
     },
 
     /** How much of what lies in stock the issue has now. */
-    async takenOf(goods: StockLine) {
+    async takenOf(goods: Goods) {
       await lines.read()
       if (lines.state !== 'ready') throw new CallFailed()
       return { code: 200, data: amountOf(goods) }
     },
 
     /** Takes so much of what lies in stock. */
-    async take(goods: StockLine, number: string) {
+    async take(goods: Goods, number: string) {
       const line = lineOf(goods)
       const entry = {
         shopId,
