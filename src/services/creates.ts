@@ -1,8 +1,7 @@
 import { isSame, type Value } from './codes'
-import { askUser } from './feedback'
 import { CallFailed, type PageReply, type PageRequest, type Reply } from './http'
 import { topPage } from './navigation'
-import { sendAndLook } from './sending'
+import { askSender, sendAndFind } from './sending'
 
 /**
  * Every row of a list that comes page by page. The back end may send fewer at once than it was asked for; where it
@@ -122,17 +121,16 @@ export function creates<Args extends unknown[], Data>(
       // It may have arrived by now.
       const found = before.sent === call.sent && (await find?.(...args))
       const isStored = found && found.code === 200 && !!found.data
-      if (!isStored && !(await askUser({ ...question, page }))) throw new CallFailed()
+      if (!isStored && !(await askSender(question, page))) throw new CallFailed()
       unanswered.delete(before)
       if (isStored) return { code: 200, message: '保存成功', data: found.data as Data }
     }
 
     unanswered.add(call)
     try {
-      const look = find && (() => find(...args))
-      return await sendAndLook(
+      return await sendAndFind(
         () => operation(...args),
-        look,
+        find && (() => find(...args)),
         () => (call.lost = true),
       )
     } finally {

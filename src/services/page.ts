@@ -36,7 +36,13 @@ export function usePageState() {
   return () => !page || isOpen(page)
 }
 
-// Steps are numbered. A reading notes the newest number, and so knows which steps began later.
+// Steps of the user are numbered, and a reading notes the `newest` number as it begins: so it can tell which steps came
+// later. An example:
+// - A list is being read, at 0, when the user deletes rice, step 1. That has `ended` by the time of the list's answer,
+//   which may still have the rice: the list is read again, at 1.
+// - He deletes salt, step 2, and gets no answer. That is `doubtful`, the salt may be gone: the list is read again, at 2.
+// - He saves the price of flour, step 3, and goes back before the answer. The list is read on his return, at 3. The save
+//   was `late`: it counts once more when it ends, as 4, and the list is read again.
 
 /** The number of the newest step. */
 let newest = 0

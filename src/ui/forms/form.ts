@@ -5,6 +5,7 @@ import { keysOf } from '@/services/files'
 import { accepted, mentionState, refusalOf, type Reply } from '@/services/http'
 import { noteEntry, topPage } from '@/services/navigation'
 import { beginReading, useLook, usePage, usePageToast } from '@/services/page'
+import { tellIfLeft } from '@/services/sending'
 import { useBusy } from '@/ui/busy'
 import type { Photos } from '@/ui/media/photos'
 import { isUploading, maySend, type Uploads } from '@/ui/media/uploads'
@@ -37,6 +38,8 @@ export interface FormOptions<Form> {
   latest?: () => Promise<Reply<Partial<Form> | null> | void>
   /** For lists whose rows have no id: the field that tells them apart, by the name of the list. */
   rowKeys?: RowKeys
+  /** Fields that mean nothing without each other: where two people have changed them, one's or the other's go out. */
+  together?: (keyof Form & string)[]
   /**
    * Every possible fault in the order of the checks: `!form.name && ['name', '请输入名称']`. Those of rows come from
    * `...form.rows.flatMap((row, i): Faults => [!row.name && [`rows.${i}.name`, '请输入名称']])`.
@@ -62,6 +65,11 @@ export interface FormOptions<Form> {
   outdated?: () => string | void
   /** Sends the form. No reply means that it wasn't sent, say because the user said no. */
   send: (form: Form) => Promise<Reply | void> | void
+  /**
+   * Whether reading the record tells that a save without an answer has arrived. Not so for a button that does more than
+   * save, say hands the record in.
+   */
+  findable?: boolean
   /** The message after `code` 200, or a function that may return it. */
   done?: string | ((reply: Reply) => string | undefined | void)
   /** Takes the place of the back end's words after a refusal; an empty one says nothing. */
@@ -98,7 +106,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   const form = reactive({}) as Form
   /** The form as it was before the user changed it, as JSON. */
   let original = ''
-  const others = useLatest<Form>(options.rowKeys)
+  const others = useLatest<Form>(options.rowKeys, options.together)
   const faults = reactive<Record<string, string | undefined>>({})
   /**
    * Values that the back end has refused, or that others have changed. Their fields are marked until they change, but
@@ -267,7 +275,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
       return showToast(text)
     }
     // The entries of two people may each be right, but wrong together.
-    if (!isRight()) return
+    if (!isRight()) return tellIfLeft(opened)
     // Two people may have added more than there is room for: the user sees all of it, and takes out what is too much.
     const countIn = (values: Form, name: string) => keysOf(String(values[name as keyof Form] ?? '')).length
     const full = photos.find(
@@ -278,7 +286,8 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
   }
 
   async function run() {
-    const { uploads = [], send, done, refusal, back = 1, next = () => page.back(back), after = 0 } = current
+    const { uploads = [], send, findable = true, done, refusal, back = 1, after = 0 } = current
+    const { next = () => page.back(back) } = current
     notes = []
     const fields = Object.values(uploads)
     // A photo that is still being uploaded would be taken for a missing one.
@@ -287,8 +296,7 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     const values = await toSend()
     if (!values) return
     const step = async () => sendForm(entry, () => send(values))
-    // After a lost reply, reading the record tells whether it was saved, but not what another button has done.
-    const load = latest && send === options.send ? readNow : undefined
+    const load = latest && findable ? readNow : undefined
     const reply = await others.send(apart(JSON.parse(original)), apart(values), step, load)
     if (!reply) return
     const name = reply.code === 200 ? undefined : current.refusedField?.(reply)
@@ -324,5 +332,8 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
         onFocusout: (event?: FocusEvent) => void (isLeft(event) && (faults[name] = faultOf(name))),
       }),
     }),
+    /** What is wrong with a row, or with anything in it, where the page shows it as one. */
+    faultIn: (name: string) =>
+      Object.entries(faults).find(([field, text]) => text && `${field}.`.startsWith(`${name}.`))?.[1],
   }
 }

@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
-import { askUser, showToast } from '@/services/feedback'
+import { showToast } from '@/services/feedback'
 import { accepted, type Reply } from '@/services/http'
 import { topPage, type OpenPage } from '@/services/navigation'
-import { sendAndLook } from '@/services/sending'
+import { askSender, sendAndFind } from '@/services/sending'
 import { isAlike, isUntouched } from './alike'
 import { changesIn, hasArrived, merge, type Changed } from './merge'
 import type { RowKeys } from './rows'
@@ -30,23 +30,23 @@ interface Unheard<Value> {
 /** Said of a record that the back end doesn't have any more. */
 export const GONE = '这条记录已不存在，可能已被删除'
 
-/** Values that the user can't read: codes, the paths of files, the dash of a cleared period. */
+/** Values that the user can't read: codes, what is on or off, the paths of files, the dash of a cleared period. */
 const codes =
-  /(Id|Type|Status|State|Mode|Model|Set|Nature|Sample)$|(^|\.)(id|type|status|state|attendance|morningCheck|is[A-Z]\w*)$/
+  /(Id|Type|Status|State|Mode|Model|Set|Nature|Sample)$|(^|\.)(id|type|status|state|attendance|morningCheck|monitoringReport|is[A-Z]\w*)$|\.rawNo$/
 const files = /(Img|Picture|Sign|Logo)$/
 const isCoded = ({ name, now }: Changed) =>
-  codes.test(name) || files.test(name) || /^(\/|https?:|-$)/.test(String(now))
+  typeof now === 'boolean' || codes.test(name) || files.test(name) || /^(\/|https?:|-$)/.test(String(now))
 
 /** The words at a field that somebody else has changed. */
 export const wordsFor = (change: Changed) =>
   !change.now || typeof change.now === 'object' || isCoded(change) ? '已被他人修改' : `已被改为${change.now}`
 
-/** Asks whether to save over the changes of others, if there are any and the user is still on the `page`. */
+/** Asks on the `page` whether to save over the changes of others, if there are any. */
 export const maySave = async (clashes: Changed[], page?: OpenPage) =>
-  !clashes.length || askUser({ message: '这条记录刚被修改过', confirmText: '继续保存', page })
+  !clashes.length || askSender({ message: '这条记录刚被修改过', confirmText: '继续保存' }, page)
 
 /** Saves records that go out whole, without writing over what others have changed since the user began. */
-export function useLatest<Value extends object>(rowKeys?: RowKeys) {
+export function useLatest<Value extends object>(rowKeys?: RowKeys, together?: string[]) {
   /** Saves that got no answer. If one has arrived after all, the user's next changes begin from it. */
   let unheard: Unheard<Value>[] = []
 
@@ -62,8 +62,8 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
     const arrived = unheard.filter(isIn(now))
     const begun = arrived
       .filter((one) => !isIn(before)(one))
-      .reduce((begun, { before, sent }) => merge(before, sent, begun, rowKeys).value, before)
-    const { value, clashes } = merge(begun, mine, now, rowKeys)
+      .reduce((begun, { before, sent }) => merge(before, sent, begun, rowKeys, together).value, before)
+    const { value, clashes } = merge(begun, mine, now, rowKeys, together)
     // A save that arrived can't be recognised after further changes: its new rows may be there already.
     const inDoubt = unheard
       .filter((one) => !arrived.length && !isAlike(one.before, now))
@@ -88,7 +88,7 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
   ) {
     // A copy: the user may go on changing the form.
     const save = JSON.parse(JSON.stringify({ before: now, sent: value }))
-    async function look() {
+    async function find() {
       const reply = await load!()
       return (
         reply && { ...reply, data: reply.data && hasArrived(save.before, save.sent, reply.data, rowKeys) }
@@ -96,9 +96,9 @@ export function useLatest<Value extends object>(rowKeys?: RowKeys) {
     }
     // Without a change, the record can't tell whether the save has arrived.
     const isChanged = !isUntouched(now, value)
-    const reply = await sendAndLook(
+    const reply = await sendAndFind(
       step,
-      load && isChanged ? look : undefined,
+      load && isChanged ? find : undefined,
       () => isChanged && unheard.push(save),
     )
     // After a refusal, an earlier save without an answer may still arrive.

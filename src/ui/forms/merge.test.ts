@@ -116,6 +116,23 @@ test.each<Case>([
   expect([joined.value, joined.clashes.map(({ name }) => name)]).toEqual([value, clashes])
 })
 
+test('fields that stand together go out as one of the two people has entered them', () => {
+  const before = { isSample: 1, foodMeal: [1], name: 'a' }
+  const join = (mine: object, now: object) =>
+    merge<object>(before, { ...before, ...mine }, { ...before, ...now }, {}, ['isSample', 'foodMeal'])
+  const none = { isSample: 0, foodMeal: [] }
+  expect(join(none, { name: 'b' })).toEqual({ value: { ...none, name: 'b' }, clashes: [] })
+  expect(join({ name: 'b' }, none)).toEqual({ value: { ...none, name: 'b' }, clashes: [] })
+  expect(join(none, { foodMeal: [1, 3] })).toEqual({
+    value: { ...none, name: 'a' },
+    clashes: [
+      { name: 'isSample', now: 1 },
+      { name: 'foodMeal', now: [1, 3] },
+    ],
+  })
+  expect(join({ foodMeal: [1, 3] }, none).clashes).toHaveLength(2)
+})
+
 test('entries that say different things under the same name are kept apart', () => {
   const [one, two, three, four] = ['1', '2', '3', '4'].map((text) => ({ type: 'a', text }))
   const join = (before: object[], mine: object[], now: object[]) =>
@@ -188,6 +205,26 @@ test.each<KeyedCase>([
     [{ type: 'a', n: 2 }],
     [{ type: 'a', n: 1, id: 7 }, { type: 'b' }],
     [{ type: 'a', n: 2, id: 7 }, { type: 'b' }],
+  ],
+  [
+    'rows that lack even that keep their places, while their figures change by themselves',
+    'regionId',
+    [
+      { name: 'a', people: 5 },
+      { name: 'b', people: 5 },
+    ],
+    [
+      { name: 'mine', people: 5 },
+      { name: 'b', people: 5 },
+    ],
+    [
+      { name: 'a', people: 6 },
+      { name: 'theirs', people: 7 },
+    ],
+    [
+      { name: 'mine', people: 6 },
+      { name: 'theirs', people: 7 },
+    ],
   ],
 ])('%s', (_, key, before, mine, now, value) => {
   expect(merge<object>({ l: before }, { l: mine }, { l: now }, { l: key })).toEqual({

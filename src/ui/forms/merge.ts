@@ -31,9 +31,15 @@ export function changesIn(before: unknown, now: unknown, name = ''): Changed[] {
 
 /**
  * A record as it is to be saved: what the user left alone is as it is `now`, the rest as he entered it. `before` is what
- * he began with. `clashes` are the fields that somebody else has changed, too.
+ * he began with. `clashes` are the fields that somebody else has changed, too. Those in `together` count as one.
  */
-export function merge<Value>(before: Value, mine: Value, now: Value, rowKeys: RowKeys = {}) {
+export function merge<Value>(
+  before: Value,
+  mine: Value,
+  now: Value,
+  rowKeys: RowKeys = {},
+  together: string[] = [],
+) {
   const clashes: Changed[] = []
 
   function join(path: (string | number)[], before: unknown, mine: unknown, now: unknown): unknown {
@@ -85,7 +91,16 @@ export function merge<Value>(before: Value, mine: Value, now: Value, rowKeys: Ro
     })
   }
 
-  return { value: join([], before, mine, now) as Value, clashes }
+  const value = join([], before, mine, now) as Value
+  const groupOf = (record: Value) =>
+    Object.fromEntries(together.map((name) => [name, (record as Fields)[name]]))
+  const [was, own, is] = [before, mine, now].map(groupOf)
+  if (isUntouched(own, was) || isAlike(is, was) || isAlike(own, is)) return { value, clashes }
+  const single = clashes.filter(({ name }) => !together.includes(name))
+  return {
+    value: { ...value, ...own },
+    clashes: [...single, ...together.map((name) => ({ name, now: is[name] }))],
+  }
 }
 
 /**

@@ -1,12 +1,13 @@
 import { isAlike, isPresent, isRecord, plainText, type Fields } from './alike'
 
 /**
- * The field that tells rows without an id apart, by the name of their list: `{ topics: 'topicId' }`. Without it, rows
- * are told apart by their content, and a changed row counts as a new one.
+ * The field that tells rows without an id apart, by the name of their list: `{ topics: 'topicId' }`. Rows that lack it
+ * are told apart by their place. Without a name, rows are told apart by their content, and a changed row counts as a new
+ * one.
  */
 export type RowKeys = Record<string, string>
 
-/** Rows by their keys, made of their id or their content. */
+/** Rows by their keys, made of their id, their place or their content. */
 export type Rows = Map<string, unknown>
 
 /** Whether no two rows of a list have the same in a field. */
@@ -37,11 +38,11 @@ const textOf = (row: unknown): string =>
         .join()
     : plainText(row)
 
-function byKey(rows: unknown[], id?: string) {
+function byKey(rows: unknown[], id?: string, isNamed = false) {
   const all: Rows = new Map()
-  for (const row of rows) {
+  for (const [place, row] of rows.entries()) {
     const value = id && isRecord(row) ? row[id] : undefined
-    let key = isPresent(value) ? `=${plainText(value)}` : textOf(row)
+    let key = isPresent(value) ? `=${plainText(value)}` : isNamed ? `=#${place}` : textOf(row)
     while (all.has(key)) key += '+'
     all.set(key, row)
   }
@@ -77,7 +78,7 @@ function follow(rows: Rows, first: Rows, isIt: (one: unknown, row: unknown) => b
 export function pairRows(first: unknown[], second: unknown[], now: unknown[], named?: string) {
   const isShared = named && ![first, second, now].every(tellsApart(named))
   const id = isShared ? undefined : (named ?? idOf(now, first, second))
-  const [was, known, is] = [first, second, now].map((rows) => byKey(rows, id))
+  const [was, known, is] = [first, second, now].map((rows) => byKey(rows, id, !!named && !isShared))
   if (!isShared)
     return { first: was, second: known, now: follow(is, was, (one, row) => holds(row, one, id), known), id }
   // Two rows have the same name: those that say the same are paired first, then those with the same name.
