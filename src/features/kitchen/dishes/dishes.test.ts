@@ -1,5 +1,15 @@
 import { expect, test } from 'vitest'
-import { faultsOf, fromForm, materialsFrom, newDish, profitOf, toForm, toPicked, usePricing } from './dishes'
+import {
+  faultsOf,
+  fromForm,
+  materialsFrom,
+  namesOf,
+  newDish,
+  profitOf,
+  toForm,
+  toPicked,
+  usePricing,
+} from './dishes'
 
 test.each([
   [9, 4, '55.56'],
@@ -49,27 +59,19 @@ test('cost and profit stay as they came until something is touched, and follow f
   expect(priced({ ...form, foodPrice: '20' }).interestRate).toBe('98.50')
 })
 
-test('raw materials are named after they were picked; without a change their names stay', () => {
+test('raw materials are kept by their numbers and told by their names', () => {
   const known = [
     { rawNo: '1', rawName: '番茄' },
     { rawNo: '1', rawName: '小番茄' },
-    { rawNo: '3', rawName: '鸡蛋' },
+    { rawNo: 3, rawName: '鸡蛋' },
   ]
-  const form = { ...newDish, foodRawList: [{ rawTypeId: 5, rawNo: '1,9' }], foodRaw: '番茄、盐' }
-  const handed = form.foodRawList.map(toPicked)
+  const list = [{ rawTypeId: 5, rawNo: '1,9' }]
+  const handed = list.map(toPicked)
   expect(handed).toMatchObject([{ rawTypeId: 5, chooseData: ['1', '9'], chooseNum: 2 }])
-  expect(materialsFrom(handed, form, known).foodRaw).toBe('番茄、盐')
-  expect(materialsFrom([], form, known).foodRaw).toBe('番茄、盐')
-  expect(materialsFrom([...handed, { rawTypeId: 6, chooseData: [3] }], form, known)).toEqual({
-    foodRawList: [
-      { rawTypeId: 5, rawNo: '1,9' },
-      { rawTypeId: 6, rawNo: '3' },
-    ],
-    foodRaw: '番茄,小番茄,鸡蛋',
-  })
-  expect(
-    materialsFrom([{ rawTypeId: 5, chooseData: ['7'] }], form, [{ rawNo: 7, rawName: '盐' }]).foodRaw,
-  ).toBe('盐')
   expect(toPicked({ rawTypeId: 5, rawNo: 7 }).chooseData).toEqual(['7'])
-  expect(materialsFrom([{ rawTypeId: 5, chooseData: [] }], form, known)).toEqual({ foodRawList: [] })
+  expect(materialsFrom(handed)).toEqual(list)
+  const more = materialsFrom([...handed, { rawTypeId: 6, chooseData: [3] }, { rawTypeId: 7, chooseData: [] }])
+  expect(more).toEqual([...list, { rawTypeId: 6, rawNo: '3' }])
+  expect(namesOf(more, known)).toBe('番茄,小番茄,鸡蛋')
+  expect(namesOf([], known)).toBeUndefined()
 })

@@ -4,7 +4,7 @@ import type { Id, Reply } from '@/services/http'
 import { money, percent, sum } from '@/services/decimals'
 import { parseJson } from '@/services/json'
 import type { Faults, useForm } from '@/ui/forms/form'
-import { isAlike, plainText } from '@/ui/forms/alike'
+import { plainText } from '@/ui/forms/alike'
 import { libraryInfo, updateLibrary, type Dish, type DishMaterials, type DishPart } from './api'
 
 const asChoices = (words: string[]) => words.map((text) => ({ text, value: text }))
@@ -44,6 +44,8 @@ export type DishField = ReturnType<typeof useForm<DishForm>>['field']
 
 /** A dish has one part of each type. */
 export const dishRows = { foodConstituteList: 'rawType' }
+/** Meals only mean something for a dish of which samples are kept. */
+export const sampleFields: (keyof DishForm & string)[] = ['isSample', 'foodMeal']
 
 export const noDish: DishForm = { shopId: 0, stallId: '', foodName: '', foodMeal: [], foodConstituteList: [] }
 export const newDish: DishForm = {
@@ -123,21 +125,17 @@ export function toPicked(materials: DishMaterials): PickedMaterials {
     .filter(Boolean)
   return { ...materials, chooseData, chooseNum: chooseData.length }
 }
-/** The raw materials of a dish after some were picked, with their names. Without a change all stays as it is. */
-export function materialsFrom(
-  picked: PickedMaterials[],
-  { foodRawList = [], foodRaw }: DishForm,
-  known: { rawNo?: Value; rawName: string }[],
-) {
-  const chosen = picked.flatMap(({ rawTypeId = '', chooseData = [] }) =>
+/** The raw materials of a dish after they were picked. */
+export const materialsFrom = (picked: PickedMaterials[]): DishMaterials[] =>
+  picked.flatMap(({ rawTypeId = '', chooseData = [] }) =>
     chooseData.length ? { rawTypeId, rawNo: chooseData.join() } : [],
   )
-  if (!picked.length || isAlike(chosen, foodRawList)) return { foodRawList, foodRaw }
-  const names = chosen
-    .flatMap(({ rawNo }) => rawNo.split(','))
+/** What they are called, as diners read it. */
+export const namesOf = (materials: DishMaterials[] = [], known: { rawNo?: Value; rawName: string }[]) =>
+  materials
+    .flatMap(({ rawNo }) => String(rawNo ?? '').split(','))
     .flatMap((number) => known.filter(({ rawNo }) => isSame(rawNo, number)).map(({ rawName }) => rawName))
-  return { foodRawList: chosen, foodRaw: names.join() || undefined }
-}
+    .join() || undefined
 
 const digitsIn = (rate: number) => String(rate).replace(/[-.]/g, '').length
 
