@@ -1,4 +1,5 @@
 import type { Plugin, Rolldown } from 'vite'
+import { SESSION_KEYS } from '../src/platform/storageKeys.ts'
 
 // How the built app is cut into files. Few files load faster on a slow network, since each one takes a round trip; but
 // the first page mustn't wait for code that it doesn't need.
@@ -51,7 +52,7 @@ export function sharedFiles(loader: string): Rolldown.CodeSplittingGroup[] {
 }
 
 /** Runs in the page's head. */
-function askForPages(files: string[], packages: Record<string, number[]>, home: string, next: string[]) {
+function askForPages(files: string[], packages: Record<string, number[]>, session: string, next: string[]) {
   const asked = new Set<number>()
   const ask = (name: string, style: 'preload' | 'prefetch') => {
     for (const i of packages[name]) {
@@ -64,8 +65,16 @@ function askForPages(files: string[], packages: Record<string, number[]>, home: 
       )
     }
   }
-  const first = location.hash.split('/')[2]
-  ask(first in packages ? first : home, 'preload')
+  /** A phone keeps its session in its keychain, which can't be read here. */
+  function isSignedIn() {
+    try {
+      return 'Capacitor' in window || !!(sessionStorage[session] ?? localStorage[session])
+    } catch {
+      return false
+    }
+  }
+  const named = location.hash.split('/')[2]
+  ask(named in packages ? named : isSignedIn() ? 'tabbar' : 'security', 'preload')
 
   // Each file or reply that arrives starts the wait again, since a slow phone takes long for its first page.
   let quiet: ReturnType<typeof setTimeout>
@@ -110,7 +119,7 @@ export function firstPage(): Plugin {
             })
           }
         }
-        const values = [files, packages, 'tabbar', ['tabbar', 'tabs', 'food-safety']]
+        const values = [files, packages, SESSION_KEYS.token, ['tabbar', 'tabs', 'food-safety']]
         const script = `(${askForPages})(${values.map((value) => JSON.stringify(value))})`
         // The app's own file and its styles are asked for first: everything else waits for them. The styles themselves
         // stand behind the script, which would wait for their arrival.

@@ -78,7 +78,7 @@ async function complete(page: Page) {
   const { page, script } = await slowPhone()
   await page.addInitScript(watchTasks)
   const started = Date.now()
-  await page.goto('/#/pages/security/login/index')
+  await page.goto('/')
   await page.getByRole('button', { name: '登录', exact: true }).waitFor()
   show('Sign-in page, usable after', ms(Date.now() - started))
   const paint = await page.evaluate(

@@ -13,9 +13,9 @@ const files = (page: Page) =>
       })),
   )
 
-for (const [what, address, sign] of [
-  ['the sign-in page', '/pages/security/login/index', '登录'],
-  ['the home tab', '', '首页'],
+for (const [what, file, sign] of [
+  ['the sign-in page', 'security', '登录'],
+  ['the home tab', 'tabbar', '首页'],
 ] as const)
   test(`${what} starts with few files, less than 100 kB of code, and nothing waits for the app’s own file`, async ({
     page,
@@ -23,8 +23,9 @@ for (const [what, address, sign] of [
   }) => {
     // The app's own file comes late, as on a slow network.
     const release = await app.hold(/assets\/index-.*\.js$/)
-    const packages = page.waitForResponse(/assets\/(tabbar|security)-.*\.js$/)
-    await Promise.all([app.open(address), packages.then(release)])
+    const asked = page.waitForResponse(new RegExp(`assets/${file}-.*\\.js$`))
+    const open = file === 'tabbar' ? app.open('') : page.goto('/')
+    await Promise.all([open, asked.then(release)])
     await expect(top(page).getByText(sign, { exact: true }).first()).toBeVisible()
     await page.waitForLoadState('networkidle')
     const fetched = await files(page)
