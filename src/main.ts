@@ -10,7 +10,8 @@ import { loadStorage } from './platform/storage'
 import { CallFailed, noAnswer } from './services/http'
 import { startNavigation } from './services/navigation'
 import { HOME, SIGN_IN } from './services/routes'
-import { getToken, takeUpSession } from './services/session'
+import { getToken, removeToken, takeUpSession } from './services/session'
+import { storedUser } from './services/user'
 
 const app = createApp(App)
 
@@ -33,6 +34,8 @@ async function beginKeys(first: Event) {
 async function start() {
   await loadStorage()
   const hasJustSignedIn = takeUpSession()
+  // A phone may have closed the app between the two writes of a sign-in or a sign-out.
+  if (getToken() && !storedUser()) removeToken()
   startNavigation(getToken() ? HOME : SIGN_IN)
   app.mount('#app')
   guardTaps()

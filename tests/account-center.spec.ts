@@ -185,7 +185,7 @@ test('the guide stays away once it was dismissed on the phone, or skipped for go
     await expect(guide).toBeVisible()
     await wave()
     await expect(guide).toBeHidden()
-    await page.evaluate(() => sessionStorage.removeItem('tabbar:center:storageShow'))
+    await page.evaluate(() => localStorage.removeItem('tabbar:center:storageShow'))
     await page.reload()
   }
   await Promise.all([page.waitForResponse('**/system/user/unbind/wx/skip'), button(page, '跳过').click()])

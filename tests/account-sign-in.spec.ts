@@ -109,11 +109,30 @@ test('a remembered password can be used, but not looked at', async ({ page }) =>
   await expect(password).toHaveValue('y')
 
   // A remembered password without its account is deleted.
-  await page.evaluate(() => sessionStorage.removeItem('storageAccountPassword'))
+  await page.evaluate(() => localStorage.removeItem('storageAccountPassword'))
   await page.reload()
   await expect(top(page).getByLabel('记住密码')).not.toBeChecked()
   await expect.poll(() => page.evaluate(() => Object.values(sessionStorage).join())).not.toContain(PASSWORD)
   await expect(password).toHaveValue('')
+})
+
+test('where the browser refuses its storage, the app works all the same', async ({ page }) => {
+  await page.addInitScript(() => {
+    for (const name of ['localStorage', 'sessionStorage'])
+      Object.defineProperty(window, name, {
+        get() {
+          throw new DOMException('Access is denied', 'SecurityError')
+        },
+      })
+  })
+  await page.goto('/#' + SIGN_IN)
+  await field(page, '请输入账号或者手机号码').fill(twinOf('chenhui'))
+  await field(page, '请输入登录密码').fill(PASSWORD)
+  await top(page).getByLabel('我已阅读并同意').check()
+  await dialog(page, '用户隐私政策').getByRole('button', { name: '同意', exact: true }).click()
+  await button(page, '登录').click()
+  await expectPage(page, HOME)
+  await expect(button(page, '滨江第一中学食堂')).toBeVisible()
 })
 
 test('after a wrong password a captcha guards the account, under its phone number too', async ({ page }) => {

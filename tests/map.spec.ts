@@ -52,9 +52,9 @@ test('an unfinished patrol of another store is only cleared when the user agrees
   const key = await page.evaluate(
     () => `zorvane:checktable:spot-check:${JSON.parse(localStorage.getItem('userInfo')!).userId}`,
   )
-  const draft = () => page.evaluate((key) => sessionStorage.getItem(key), key)
+  const draft = () => page.evaluate((key) => localStorage.getItem(key), key)
   await page.evaluate(
-    (key) => sessionStorage.setItem(key, '{"shopInfo":{"shopId":2,"shopName":"乙校食堂"}}'),
+    (key) => localStorage.setItem(key, '{"shopInfo":{"shopId":2,"shopName":"乙校食堂"}}'),
     key,
   )
   await page.reload()

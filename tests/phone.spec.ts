@@ -29,8 +29,9 @@ test('who takes over the phone finds nothing of the one before', async ({ page, 
   await signInAs(page, userName.replace('chenhui', 'zhoumin'))
   await expectPage(page, '/pages/tabbar/first/index')
   await expect(page.locator('[data-route*=feedback]')).toHaveCount(0)
-  // By then the phone has stored the session, too.
   await expect(button(page, '滨江第一中学食堂')).toBeVisible()
+  // The phone stores the token last.
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('token'))).toBeTruthy()
   await page.goto('/?again#/pages/tabbar/center/index')
   await expect(top(page).getByRole('heading', { name: '周敏，您好' })).toBeVisible()
 })

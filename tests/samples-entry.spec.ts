@@ -328,6 +328,28 @@ test('another meal waits for the sample that is being sent; if that fails, it is
   await expect(button(page, '继续上次留样')).toBeHidden()
 })
 
+test('a sample that was handed in from one window isn’t handed in again from another', async ({
+  app,
+  page,
+  context,
+}) => {
+  await app.open(MEALS)
+  await pickDish(page)
+  const other = await context.newPage()
+  await other.goto('/#' + MEALS)
+  await tap(other, '继续上次留样')
+  await tap(other, '下一步')
+  await tap(other, '提交留样')
+  await expect(other.getByText('留样成功')).toBeVisible()
+
+  const sent = app.watch(SEND)
+  await tap(page, '提交留样')
+  await expect(toast(page)).toHaveText('该留样已提交，或已被新的留样替换')
+  await expectPage(page, MEALS)
+  await expect(button(page, '继续上次留样')).toBeHidden()
+  expect(sent).toHaveLength(0)
+})
+
 test('photos on their way belong to the sample: who comes back sees them, and it waits for all eight', async ({
   app,
   page,

@@ -20,7 +20,7 @@ export async function signInAs(page: Page, userName: string, password = 'Canteen
   await top(page).getByPlaceholder('请输入账号或者手机号码').fill(userName)
   await top(page).getByPlaceholder('请输入登录密码').fill(password)
   await top(page).getByLabel('我已阅读并同意').check()
-  if (!(await kept(page, 'agreePrivacy')))
+  if (!(await page.evaluate(() => localStorage.getItem('agreePrivacy'))))
     await dialog(page, '用户隐私政策').getByRole('button', { name: '同意', exact: true }).click()
   await button(page, '登录').click()
 }

@@ -153,6 +153,17 @@ test('two windows show two stores, and each works in its own', async ({ page, ap
   await expect(top(next).getByRole('heading', { name: '陈慧，您好' })).toBeVisible()
 })
 
+test('a session without its user is none: a phone was closed before it had stored all of it', async ({
+  page,
+  app,
+}) => {
+  await app.open(WORK)
+  await page.evaluate(() => sessionStorage.removeItem('userInfo'))
+  await page.reload()
+  await page.goto('/?again')
+  await expectPage(page, SIGN_IN)
+})
+
 test('a new role holds from the next start on', async ({ page, app }) => {
   const record = page.waitForResponse('**/system/user/info/get')
   await app.open(HOME)
@@ -189,9 +200,15 @@ test('a stall picker of several stores chooses one at each sign-in', async ({ pa
   await app.answer('/business/shop/is/wisdom/shop', { code: 200, data: true })
   await app.open(WORK, 'lijianping')
   const { userName } = await kept(page, 'userInfo')
+  let last = '滨江第一中学食堂'
   for (const shopName of ['1号食堂', '2号食堂']) {
     await signOut(page)
     await signInAs(page, userName)
+    await expectPage(page, SHOPS)
+    await expect(top(page).locator('.cards', { hasText: '当前管理门店' })).toContainText(last)
+    last = shopName
+    // Until one is chosen, no page works in the last one.
+    await page.goto('/#/pages/notice/list/index')
     await expectPage(page, SHOPS)
     await top(page).getByText(shopName).click()
     await expectPage(page, WORK)

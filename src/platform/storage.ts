@@ -1,30 +1,42 @@
 import type { PreferencesPlugin } from '@capacitor/preferences'
 import { onPhone } from './device'
-import { LASTING_KEYS, SESSION_KEYS } from './storageKeys'
+import { isLasting, LASTING_KEYS, SESSION_KEYS } from './storageKeys'
 
 /**
- * Key-value storage that is read synchronously. A phone may clean up web data at any time, so there the
- * values live in the system's preferences and are mirrored in memory, which `loadStorage` fills at start-up.
+ * Key-value storage that is read synchronously. A phone may clean up web data at any time, so there the values live in
+ * the system's preferences, and `loadStorage` reads them into memory at start-up. A browser may refuse its storage, say
+ * because the user allows no cookies: then there is only the memory, until the page is closed.
  */
-const mirror = new Map<string, string>()
+function openStore(name: 'sessionStorage' | 'localStorage'): Record<string, string> {
+  try {
+    return (!onPhone && window[name]) || {}
+  } catch {
+    return {}
+  }
+}
 
 /**
- * A browser may have several windows, each with its own user and store: every window works with its own copy, and what
- * was written last is where the next one begins. A key marks the window that has its copy.
+ * A browser may have several windows, each with its own user and store, and with what its pages leave for one another.
+ * What `isLasting` is the same in all of them.
  */
+export const ofWindow = openStore('sessionStorage')
+const ofAll = openStore('localStorage')
+const storeOf = (key: string) => (isLasting(key) ? ofAll : ofWindow)
+
+/** A new window begins with what was written last. A key marks the window that has its copy. */
 function copyForWindow() {
-  if (sessionStorage.getItem(LASTING_KEYS.window)) return
-  for (const [key, value] of Object.entries(localStorage)) sessionStorage.setItem(key, value)
-  sessionStorage.setItem(LASTING_KEYS.window, 'yes')
+  if (ofWindow[LASTING_KEYS.window]) return
+  for (const [key, value] of Object.entries(ofAll)) if (!isLasting(key)) ofWindow[key] = value
+  ofWindow[LASTING_KEYS.window] = 'yes'
 }
 
 /** Keys that are copied together: a new window mustn't mix one window's session with another one's store. */
 const TOGETHER = Object.values(SESSION_KEYS)
 function leaveToNextWindow(key: string) {
+  if (isLasting(key)) return
   for (const one of TOGETHER.includes(key) ? TOGETHER : [key]) {
-    const value = sessionStorage.getItem(one)
-    if (value === null) localStorage.removeItem(one)
-    else localStorage.setItem(one, value)
+    if (one in ofWindow) ofAll[one] = ofWindow[one]
+    else delete ofAll[one]
   }
 }
 
@@ -41,14 +53,14 @@ export async function loadStorage() {
   const { Preferences: store } = await preferences()
   const { keys } = await store.keys()
   const values = await Promise.all(keys.map((key) => store.get({ key })))
-  keys.forEach((key, i) => mirror.set(key, values[i].value ?? ''))
+  keys.forEach((key, i) => (storeOf(key)[key] = values[i].value ?? ''))
 
   const { readSecret, removeSecrets } = await secrets()
   // An iPhone keeps the secrets of a deleted app, and whoever installs it anew may be somebody else.
   if (!keys.length) await removeSecrets().catch(console.error)
   for (const key of SECRETS) {
     const value = await readSecret(key).catch(console.error)
-    if (value) mirror.set(key, value)
+    if (value) storeOf(key)[key] = value
   }
 }
 
@@ -61,30 +73,23 @@ function write(step: (store: PreferencesPlugin) => Promise<void>) {
     .catch(console.error)
 }
 
-export function readText(key: string): string | null {
-  return onPhone ? (mirror.get(key) ?? null) : sessionStorage.getItem(key)
-}
+export const readText = (key: string): string | null => storeOf(key)[key] ?? null
 
 export function writeText(key: string, value: string) {
-  if (!onPhone) {
-    sessionStorage.setItem(key, value)
-    return leaveToNextWindow(key)
-  }
-  mirror.set(key, value)
+  storeOf(key)[key] = value
+  if (!onPhone) return leaveToNextWindow(key)
   write(async (store) =>
     SECRETS.includes(key) ? (await secrets()).writeSecret(key, value) : store.set({ key, value }),
   )
 }
 
 export function removeText(key: string) {
-  if (!onPhone) {
-    sessionStorage.removeItem(key)
-    return leaveToNextWindow(key)
-  }
-  mirror.delete(key)
+  delete storeOf(key)[key]
+  if (!onPhone) return leaveToNextWindow(key)
   write(async (store) =>
     SECRETS.includes(key) ? (await secrets()).removeSecret(key) : store.remove({ key }),
   )
 }
 
-export const storageKeys = () => (onPhone ? [...mirror.keys()] : Object.keys(sessionStorage))
+/** The keys that belong to this window; a phone has only one. */
+export const storageKeys = () => Object.keys(ofWindow)

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { isLasting, patrolKey, unverifiedPhoneKey } from './storageKeys'
+import { isLasting, unverifiedPhoneKey, userKey } from './storageKeys'
 
 test.each([
   ['the printer', 'printInfo', true],
   ['the remembered account', 'storageAccountPassword', true],
-  ['a patrol that its user has begun', patrolKey(7), true],
+  ['a sample that its user has begun', userKey('sample-param', 7), true],
   ['a phone number that its user doesn’t verify', unverifiedPhoneKey(7), true],
   ['a signature', 'check-sign', false],
   ['the session', 'token', false],

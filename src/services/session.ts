@@ -5,9 +5,9 @@ import { isSame } from './codes'
 import { showToast } from './feedback'
 import { holdsEntries, isSignInOpen, parkPages, relaunch, restart, topPage } from './navigation'
 import { SIGN_IN, type Address } from './routes'
-import { chooseShop, forgetShop, hasOneShop, type ShopInfo } from './shop'
+import { chooseShop, hasOneShop, isChoosing, type ShopInfo } from './shop'
 import { storageItem } from './storage'
-import { forgetUser, storedUser, storeUser, type UserInfo } from './user'
+import { forgetUser, latestUser, storeUser, type UserInfo } from './user'
 
 /** Who works here, and in which store. Nobody is let in before all of it is known. */
 export interface Session {
@@ -36,20 +36,17 @@ export function callAs<Result>(tokenOfCalls: string, makeCalls: () => Result) {
   }
 }
 
-/** Who signed out last: data in the app's memory, and what pages have stored on the phone, belongs to this user. */
-const lastUser = storageItem<Pick<UserInfo, 'userId' | 'roleKey'>>('last-user')
-
 export function isBack({ userId, roleKey }: UserInfo) {
-  const last = storedUser() ?? lastUser.read()
+  const last = latestUser()
   return isSame(last?.userId, userId) && last?.roleKey === roleKey
 }
 
 export function openSession(session: Session) {
-  setToken(session.token)
-  storeUser(session.user)
-  hasOneShop.write(session.hasOneShop)
   if (session.shop) chooseShop(session.shop)
-  else forgetShop()
+  else isChoosing.write(true)
+  hasOneShop.write(session.hasOneShop)
+  storeUser(session.user)
+  setToken(session.token)
 }
 
 /**
@@ -74,8 +71,6 @@ export function takeUpSession() {
 
 /** Ends the session on this phone. The chosen store and the remembered account stay. */
 export function removeToken() {
-  const user = storedUser()
-  if (user) lastUser.write({ userId: user.userId, roleKey: user.roleKey })
   forgetUser()
   token.remove()
   storageItem(LAST_CHANNEL).remove()

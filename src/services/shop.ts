@@ -13,12 +13,21 @@ export interface ShopInfo {
 
 const shop = storageItem<ShopInfo>(SESSION_KEYS.shop)
 
-export const storedShop = shop.read
+/** Set from a sign-in on until the user has chosen a store: no page works in the one before. */
+export const isChoosing = storageItem<boolean>(SESSION_KEYS.isChoosing)
+
+/** The store that was chosen last, also before the last sign-in. */
+export const lastShop = shop.read
+
+export const storedShop = () => (isChoosing.read() ? undefined : lastShop())
 
 /** The store that the user works in; without one, id 0 and an empty name. */
 export const chosenShop = (): ShopInfo => storedShop() ?? { shopId: 0, shopName: '' }
 
-export const chooseShop = shop.write
+export function chooseShop(chosen: ShopInfo) {
+  shop.write(chosen)
+  isChoosing.remove()
+}
 
 export const forgetShop = shop.remove
 

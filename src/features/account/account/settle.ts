@@ -6,7 +6,7 @@ import { accepted, CallFailed, FAILURE } from '@/services/http'
 import { dropParked, hasParked, relaunch } from '@/services/navigation'
 import { HOME, SHOP_CHOOSER, SIGN_IN } from '@/services/routes'
 import { beginAnew, callAs, isBack, openSession } from '@/services/session'
-import { storedShop, type ShopInfo } from '@/services/shop'
+import { lastShop, type ShopInfo } from '@/services/shop'
 import { trackEvent } from '@/services/track'
 import { isPicker, type UserInfo } from '@/services/user'
 import { offerParked } from './goOn'
@@ -39,7 +39,7 @@ export async function enterApp(newToken: string | undefined, { greeting, loginTy
   if (loginType) trackEvent('login', { type: loginType }, user)
   await promiseTimeout(1000)
   leadOn(() => {
-    const last = storedShop()
+    const last = lastShop()
     const shop = storeOf(user, shops, last)
     const session = { token, user, shop, hasOneShop: shops.length === 1 }
     const address = shop ? HOME : SHOP_CHOOSER

@@ -3,8 +3,8 @@ import { inOrder } from '@/services/changes'
 import { joinKeys } from '@/services/files'
 import { accepted } from '@/services/http'
 import { chosenShop } from '@/services/shop'
-import { storageItem } from '@/services/storage'
 import { namedTarget } from '@/services/upload'
+import { userItem } from '@/services/user'
 import { isAlike } from '@/ui/forms/alike'
 import { usePhotos } from '@/ui/media/photos'
 import { useRecord } from '@/ui/records/record'
@@ -24,7 +24,7 @@ interface Signed {
 }
 
 /** The last ones, newest first: several issues may be half finished. The back end keeps only the pictures. */
-const lastSigned = storageItem<Signed[]>('picking-signatures')
+const lastSigned = userItem<Signed[]>('picking-signatures')
 
 /** Photos of the goods and the picker's signature, stored as they come. `begun` tells who has signed before. */
 export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { storageItem } from '@/services/storage'
 import type { HistoryItem, StallDish } from './api'
 import { cookName, recordOf, weightFlaw, workOf } from './cooks'
 import {
@@ -92,6 +93,15 @@ test('a late change reaches only the sample that it was made for', () => {
   sampleDraft.write(draft)
   changeDraft(draft, ({ picture }) => ({ picture: [...picture, 'a'] }))
   expect(sampleDraft.read()).toEqual({ ...draft, picture: ['a'] })
+})
+
+test('a sample that was begun with an earlier version can be continued, and is gone once it was sent', () => {
+  storageItem('sample-param').write(draft)
+  expect(sampleDraft.read()).toEqual(draft)
+  changeDraft(draft, () => ({ picture: ['a'] }))
+  expect(sampleDraft.read()!.picture).toEqual(['a'])
+  sampleDraft.remove()
+  expect(sampleDraft.read()).toBeUndefined()
 })
 
 test('picked dishes are found again by stall and name, each name once', () => {

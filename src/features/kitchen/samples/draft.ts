@@ -3,7 +3,7 @@ import { showToast, tellUser } from '@/services/feedback'
 import type { Reply } from '@/services/http'
 import { noAnswer } from '@/services/http'
 import { parseJson } from '@/services/json'
-import { storageItem } from '@/services/storage'
+import { userItem } from '@/services/user'
 import { isSame } from '@/services/codes'
 import { dropPhotos } from '@/ui/media/draftPhotos'
 import { addRecordNew, sampleDetailMeal, type SampleRecord, type StallDish } from './api'
@@ -30,8 +30,8 @@ export interface StallCook {
 
 const HOURS_KEPT = 4
 
-export const sampleDraft = storageItem<SampleDraft>('sample-param')
-export const stallMake = storageItem<StallCook[]>('stall-make')
+export const sampleDraft = userItem<SampleDraft>('sample-param')
+export const stallMake = userItem<StallCook[]>('stall-make')
 
 /** The photos of a draft are kept under this name. */
 export const idOf = ({
@@ -91,7 +91,7 @@ export function changeDraft(draft: SampleDraft, change: (now: SampleDraft) => Pa
 }
 
 /** What was sent last without an answer, also before the app was closed: the back end may have stored it. */
-const unanswered = storageItem<SampleRecord>('sample-unanswered')
+const unanswered = userItem<SampleRecord>('sample-unanswered')
 
 /** The dishes of a record that weren't sampled at its time. */
 async function missingDishes({ createTime, mealType, shopId, itemArray }: SampleRecord) {
@@ -142,11 +142,16 @@ export async function sendDraft(draft: SampleDraft, record: SampleRecord): Promi
   }
 }
 
-/** Whether a draft can be worked on. Not while it is being sent: changes would be lost, and it could go out twice. */
+/**
+ * Whether a draft can be worked on, or sent. Not while it is being sent: changes would be lost, and it could go out
+ * twice. Nor when it is gone, say because it was sent from another window.
+ */
 export function mayChange(draft: SampleDraft) {
-  const isFree = !onTheirWay.has(idOf(draft))
-  if (!isFree) showToast('留样正在提交，请稍候')
-  return isFree
+  const isSending = onTheirWay.has(idOf(draft))
+  if (isSending) showToast('留样正在提交，请稍候')
+  else if (!storedDraft(draft)) showToast('该留样已提交，或已被新的留样替换')
+  else return true
+  return false
 }
 
 /** Whether there is a draft of the store to go on with. One that is too old or has no dishes is dropped. */

@@ -1,6 +1,4 @@
-import { patrolKey } from '@/platform/storageKeys'
-import { storageItem } from '@/services/storage'
-import { storedUser } from '@/services/user'
+import { userItem } from '@/services/user'
 
 /** A patrol that was left unfinished, as the phone keeps it for each user. */
 export interface PatrolDraft {
@@ -9,4 +7,4 @@ export interface PatrolDraft {
   signIn: unknown
 }
 
-export const patrolDraft = () => storageItem<PatrolDraft>(patrolKey(storedUser()?.userId ?? ''))
+export const patrolDraft = userItem<PatrolDraft>('checktable:spot-check')

@@ -66,7 +66,7 @@ export function useAccessCheck(onConfirmed: (shopId: number) => void) {
   }
 
   function leaveStore(refused: number, shops: ShopInfo[]) {
-    forgetShop()
+    if (refused) forgetShop()
     const [only] = shops
     if (shops.length > 1) {
       if (refused) openPage(SHOP_CHOOSER)
