@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { button, dayIn, expect, expectPage, goBack, tab, test, toast, top } from './app.ts'
+import { chooseKindergartens } from './nodes.ts'
 
 const PAGES = '/pages/shop-check/journal/journal/statistics'
 const LIST = `${PAGES}/list/index`
@@ -94,9 +95,7 @@ test('whoever is late or missing is found, period by period', async ({ app, page
   await button(page, '上个周期').click()
   await expect(toast(page)).toHaveText('不能查看创建之前的数据')
 
-  await button(page, '门店组织').click()
-  await page.getByRole('button', { name: '幼儿园', exact: true }).click()
-  await page.getByRole('button', { name: '全部', exact: true }).click()
+  await chooseKindergartens(page, /门店组织/)
   await expect(tab(page, '未提交 2')).toBeVisible()
   expect(missing.at(-1)!.query.structureId).toBe('9002')
 })

@@ -11,6 +11,7 @@ import {
   toast,
   top,
 } from './app.ts'
+import { chooseKindergartens } from './nodes.ts'
 
 // A user is quicker than the network: what opens, shows or is stored belongs to what was chosen last.
 
@@ -133,9 +134,7 @@ test('the last tapped of two stores opens; a node chosen on the way back stays c
 
   const nodes = await app.hold(/structure\/sub$/)
   await goBack(page)
-  await top(page).getByText('选择门店').click()
-  await page.getByRole('button', { name: '幼儿园', exact: true }).click()
-  await page.getByRole('button', { name: '全部', exact: true }).click()
+  await chooseKindergartens(page)
   const late = page.waitForResponse(/structure\/sub$/)
   nodes()
   await (await late).finished()

@@ -1,4 +1,5 @@
 import { button, expect, test, toast, top } from './app.ts'
+import { chooseKindergartens } from './nodes.ts'
 
 const PAGE = '/pages/shop-check/mission-tour/index'
 const PATROLS = '/data/statistics/check/detail'
@@ -29,11 +30,9 @@ test('patrols are counted by period, kind, department and store', async ({ app, 
   await expect.poll(() => asked.length).toBe(3)
   expect(last()).toMatchObject({ checkType: '4', dateType: '4' })
 
-  await button(page, '门店组织').click()
-  await page.getByRole('button', { name: '幼儿园', exact: true }).click()
   // The message stands only for a moment.
   const said = expect(toast(page)).toHaveText('未查询到该巡检员信息')
-  await page.getByRole('button', { name: '全部', exact: true }).click()
+  await chooseKindergartens(page, /门店组织/)
   await said
   expect(last().structureId).toBe('9002')
   // Zero was counted; the rest was left out.
