@@ -26,3 +26,22 @@ test('a photo that is taken away after the reply to its save got lost stays away
   await evidence.keep()
   expect(vi.mocked(updatePickingMa).mock.lastCall![0].pickingPicture).toBe('a,of somebody else')
 })
+
+test('a photo that somebody else takes away doesn’t come back with the next one', async () => {
+  const store = (...photos: string[]) =>
+    vi.mocked(pickingMaterials).mockResolvedValue({ code: 200, data: { signature: 'sign', photos } })
+  const kept = () => vi.mocked(updatePickingMa).mock.lastCall![0].pickingPicture
+  vi.mocked(updatePickingMa).mockResolvedValue({ code: 200, data: null })
+  store('a', 'b')
+  const evidence = useEvidence({ id: 1, lines: {} } as IssueDraft, {})
+  await vi.waitFor(() => expect(evidence.photos.keys).toEqual(['a', 'b']))
+  for (const [photo, all] of [
+    ['c', 'b,c'],
+    ['d', 'b,c,d'],
+  ]) {
+    store(...all.split(',').slice(0, -1))
+    evidence.photos.join([photo])
+    await evidence.keep()
+    expect(kept()).toBe(all)
+  }
+})

@@ -75,8 +75,8 @@ export function useEvidence(issue: IssueDraft, begun: Partial<Issue>) {
       signature: signature.value === known.signature ? stored.data.signature : signature.value,
       photos: joinKeys(photos.keys, stored.data.photos, known.photos, unheard),
     }
-    // Somebody else may have added photos.
-    photos.join(now.photos)
+    // Somebody else may have added photos, or taken some away.
+    photos.follow(now.photos)
     const change = {
       pickingId: issue.id!,
       pickingSignPicture: now.signature,
