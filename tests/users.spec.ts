@@ -199,6 +199,7 @@ test('a stall picker of several stores chooses one at each sign-in', async ({ pa
   await app.answer('/shop/user/user/bind/shop/num', { code: 200, data: { records, current: 1, pages: 1 } })
   await app.answer('/business/shop/is/wisdom/shop', { code: 200, data: true })
   await app.open(WORK, 'lijianping')
+  const asked = app.watch('/shop/user/user/bind/shop/num')
   const { userName } = await kept(page, 'userInfo')
   let last = '滨江第一中学食堂'
   for (const shopName of ['1号食堂', '2号食堂']) {
@@ -206,6 +207,8 @@ test('a stall picker of several stores chooses one at each sign-in', async ({ pa
     await signInAs(page, userName)
     await expectPage(page, SHOPS)
     await expect(top(page).locator('.cards', { hasText: '当前管理门店' })).toContainText(last)
+    // The last one can be chosen again: the back end isn't asked to leave it out.
+    expect(asked.at(-1)!.query.shopId).toBe('0')
     last = shopName
     // Until one is chosen, no page works in the last one.
     await page.goto('/#/pages/notice/list/index')
