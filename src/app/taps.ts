@@ -2,8 +2,8 @@
 const TAPPABLE = 'button, a, label, input, textarea, select, [role], [tabindex]'
 const tappable = (element: Element | null) => element?.closest(TAPPABLE) ?? element
 
-const isNear = (one: { x: number; y: number }, other: { x: number; y: number }) =>
-  Math.hypot(one.x - other.x, one.y - other.y) < 30
+const isNear = (one: { x: number; y: number }, other: { x: number; y: number }, reach = 30) =>
+  Math.hypot(one.x - other.x, one.y - other.y) < reach
 
 /** Where the finger went down, on what, and how far down the screen that stood. */
 let press = { x: 0, y: 0, element: null as HTMLElement | null, top: 0 }
@@ -24,12 +24,12 @@ function begin({ target, clientX: x, clientY: y }: PointerEvent) {
   press = { x, y, element, top: element?.getBoundingClientRect().top ?? 0 }
 }
 
-/** What has moved away from under the finger, so that the click went past it. */
+/** What has moved away from under the finger, so that the click went past it. Who moves off it himself taps nothing. */
 function findMissed({ target, clientX: x, clientY: y }: MouseEvent) {
   const { element, top } = press
   const [box] = element?.getClientRects() ?? []
   const hasMoved = box && box.top !== top && !element!.contains(target as Element)
-  return hasMoved && isNear(press, { x, y }) ? element : undefined
+  return hasMoved && isNear(press, { x, y }, 10) ? element : undefined
 }
 
 function judge(event: MouseEvent) {
