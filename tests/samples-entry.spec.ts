@@ -20,9 +20,9 @@ async function connectPrinter(page: Page) {
 }
 
 /** From the meals to the last step, with one dish of one stall. */
-async function pickDish(page: Page) {
+async function pickDish(page: Page, name = '红烧肉') {
   await tap(page, '午餐')
-  await tap(page, '红烧肉')
+  await tap(page, name)
   await tap(page, '下一步')
   await expect(button(page, '提交留样')).toBeVisible()
 }
@@ -243,18 +243,21 @@ test('a sample that was stored, but not answered, is known also after a change a
   expect(sent).toHaveLength(1)
 
   await app.open(MEALS)
-  await pickDish(page)
+  await pickDish(page, '番茄炒蛋')
   await app.loseReply(SEND)
   await tap(page, '提交留样')
   await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await tap(page, '返回修改')
-  await tap(page, '全选')
+  await tap(page, '宫保鸡丁')
   await tap(page, '下一步')
   await tap(page, '提交留样')
   await expect(page.getByText('留样成功').last()).toBeVisible()
-  const [first, rest] = sent.slice(1).map(({ json }) => JSON.parse(json.itemArray) as { foodName: string }[])
-  expect(first.map(({ foodName }) => foodName)).toEqual(['红烧肉'])
-  expect(rest.map(({ foodName }) => foodName)).not.toContain('红烧肉')
+  const dishes = sent.map(({ json }) => JSON.parse(json.itemArray) as { foodName: string }[])
+  expect(dishes.map((all) => all.map(({ foodName }) => foodName))).toEqual([
+    ['红烧肉'],
+    ['番茄炒蛋'],
+    ['宫保鸡丁'],
+  ])
 })
 
 test('a sample that got lost is sent by the next try, also when nobody can tell whether it was stored', async ({
