@@ -39,7 +39,8 @@ async function captchaShownBy(page: Page, step: () => Promise<void>) {
 test('the first sign-in on a phone asks for consent, then leads to the only store', async ({ page, app }) => {
   const sent = app.watch('/system/login/app')
   await page.goto('/#' + SIGN_IN)
-  await field(page, '请输入账号或者手机号码').fill(twinOf('chenhui'))
+  // Some keyboards put a blank behind each word.
+  await field(page, '请输入账号或者手机号码').fill(twinOf('chenhui') + ' ')
   await field(page, '请输入登录密码').fill(PASSWORD)
   await button(page, '登录').click()
   await expect(toast(page)).toHaveText('请先阅读并同意相关协议')

@@ -139,16 +139,50 @@ test('what is typed in the middle of a full text pushes nothing out of it', asyn
   await expect(name).toHaveValue('绿3配送中')
 })
 
-test('a text is sent tidy also by a tap that leaves the cursor in its field', async ({ app, page }) => {
-  const warehouse = { id: 1, warehouseName: '冷库', warehouseNo: '1', rawTypeName: '蔬菜类', status: 1 }
-  await app.answer('/warehouse/list', { code: 200, data: [warehouse] })
-  const sent = app.watch('/warehouse/update')
-  await app.open('/pages/traceability/inventory-manage/ck-add/index?warehouseId=1')
-  await field(page, '仓库编号').fill('A ')
-  await field(page, '仓库名称').fill(' 一号冷库 ')
-  await expect(field(page, '仓库名称')).toHaveValue(' 一号冷库 ')
-  await button(page, '保存').dispatchEvent('click')
-  await expect.poll(() => sent[0]?.json).toMatchObject({ warehouseName: '一号冷库', warehouseNo: 'A' })
+const SUPPLIER = '/pages/shop/supplier/edit-base/index?supplierId=301&type=1'
+const STORE = '/pages/shop/shop-info/public-info/index'
+const WAREHOUSE = '/pages/traceability/inventory-manage/ck-add/index?warehouseId=401'
+const PRICE = '/pages/shop/dish-library/edit-price/index?libraryId=402'
+const FACILITY = '/pages/Intelligent/equipment/edit/index?id=901'
+const sentTexts: [address: string, field: string, text: string, sent: string][] = [
+  [SUPPLIER, '联系方式', ' 0571-88889999转801 ', '"supplierMobile":"0571-88889999转801"'],
+  [SUPPLIER, '地址', '文三路\n1号\n', '"supplierAddress":"文三路1号"'],
+  [STORE, '门店负责人', '林晓 ', '"shopManager":"林晓"'],
+  [WAREHOUSE, '仓库编号', 'B ', '"warehouseNo":"B"'],
+  [PRICE, '单份克重', '120.', '"singleWeight":"120"'],
+  // These go out as they were typed.
+  [PRICE, '菜品价格', '12.', '"foodPrice":"12."'],
+  [FACILITY, '设施设备名称', ' 冷柜 ', '"deviceName":" 冷柜 "'],
+]
+for (const [address, name, text, sent] of sentTexts)
+  test(`${name} is sent right, also by a tap that leaves the cursor in the field`, async ({ app, page }) => {
+    const calls = app.watch('/')
+    await app.open(address)
+    const box = field(page, name).first()
+    await expect(box).not.toHaveValue('')
+    await box.selectText()
+    await pasted(box, text)
+    await expect(box).toHaveValue(text)
+    await button(page, '保存').or(button(page, '确认')).dispatchEvent('click')
+    await expect.poll(() => calls.map(({ body }) => body).join()).toContain(sent)
+  })
+
+test('blanks alone are nothing: a search finds all, and a long text is missing', async ({ app, page }) => {
+  const asked = app.watch('/shop/supplier/page')
+  await app.open('/pages/shop/supplier/list/index')
+  const search = top(page).getByRole('searchbox')
+  await search.fill(' 绿源 ')
+  await search.press('Enter')
+  await expect.poll(() => asked.at(-1)?.query.keyword).toBe('绿源')
+  await search.fill(' ')
+  await expect.poll(() => asked.at(-1)?.query.keyword).toBeUndefined()
+
+  await app.open('/pages/center/feedback/index')
+  await page.getByText('问题类型').click()
+  await page.getByRole('radio', { name: 'APP反馈' }).click()
+  await top(page).locator('textarea').fill(' \n ')
+  await button(page, '提交').dispatchEvent('click')
+  await expect(toast(page)).toHaveText('请填写反馈内容')
 })
 
 test('a number with a sign that can’t stand there never becomes another number', async ({ app, page }) => {
