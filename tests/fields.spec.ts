@@ -117,6 +117,29 @@ test('a text keeps what fits, without blanks around it; a phone or card number i
     })
 })
 
+test('what a field refuses as the finger goes to “save” isn’t followed by a save of the older text', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/shop/supplier/update')
+  await app.open('/pages/shop/supplier/edit-base/index?supplierId=301&type=1')
+  const keyboard = await page.context().newCDPSession(page)
+  for (const [name, text, told] of [
+    ['配送人', '绿源配送中心', '最多输入5个字'],
+    ['身份证号码', `${CARD}5`, '最多输入18位'],
+  ]) {
+    const box = field(page, name)
+    await expect(box).not.toHaveValue('')
+    await box.selectText()
+    await keyboard.send('Input.imeSetComposition', { text, selectionStart: 0, selectionEnd: 0 })
+    await button(page, '保存').tap()
+    await expect(toast(page)).toHaveText(told)
+  }
+  await button(page, '保存').tap()
+  await expect.poll(() => sent.length).toBe(1)
+  expect(sent[0].json).toMatchObject({ deliveryName: '绿源配送中', deliveryCard: '33010819870312451X' })
+})
+
 test('what is typed in the middle of a full text pushes nothing out of it', async ({ app, page }) => {
   await app.open('/pages/shop/supplier/add/index')
   for (const [name, full, told] of [

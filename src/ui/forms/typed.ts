@@ -1,5 +1,4 @@
-import { showToast } from '@/services/feedback'
-import { refuseEntry } from '@/ui/focus'
+import { refuseEntry, tellRefusal } from '@/ui/focus'
 
 /** What a Chinese keyboard types, in the signs of a number: "１２。５" is "12.5". */
 const toHalfWidth = (text: string) =>
@@ -80,9 +79,10 @@ function fit(field: Field, room: number, rules: Rules) {
   const text = finished(field.value, field, rules)
   const end = text.length - (field.value.length - field.selectionEnd!)
   const rest = text.slice(end)
-  const kept = [...text.slice(0, end)].slice(0, room - lengthOf(rest)).join('') + rest
+  const begun = [...text.slice(0, end)].slice(0, Math.max(0, room - lengthOf(rest)))
+  const kept = [...begun, ...rest].slice(0, room).join('')
   rewrite(field, kept)
-  if (kept !== text) showToast(`最多输入${rules.limit}个字`)
+  if (kept !== text) tellRefusal(`最多输入${rules.limit}个字`)
 }
 
 /**
