@@ -118,6 +118,20 @@ test('a late answer leaves the units of another material open', async ({ app, pa
   await expect(fieldSaying(page, '请输入单位')).toHaveValue('筐')
 })
 
+test('whoever has left a form reads why it was refused', async ({ app, page }) => {
+  await app.open('/pages/shop/supplier/detail/index?supplierId=304')
+  await button(page, '编辑基本信息').click()
+  await fieldSaying(page, '请输入供货商名称').fill('滨江绿源')
+  await app.answer('/shop/supplier/update', { code: 500, message: '供货商名字重复' })
+  const answer = await app.hold('/shop/supplier/update')
+  const sent = page.waitForRequest('**/shop/supplier/update')
+  await button(page, '保存').click()
+  await sent
+  await goBack(page)
+  answer()
+  await expect(toast(page)).toHaveText('供货商名字重复')
+})
+
 test('the last tapped of two stores opens; a node chosen on the way back stays chosen', async ({
   app,
   page,

@@ -301,7 +301,8 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     if (!reply) return
     const name = reply.code === 200 ? undefined : current.refusedField?.(reply)
     if (name) note([[name, refusalOf(reply)]])
-    if (!accepted(reply, name ? '' : refusal)) return
+    // Whoever has left the page doesn't see the field.
+    if (!accepted(reply, name && page.isTop() ? '' : refusal)) return
     page.saved()
     // If the page stays open, the next changes begin from here.
     original = JSON.stringify(values)
