@@ -104,12 +104,16 @@ test('a figure counts the rows that it opens', async () => {
   expect((await read(ask, `${feedback}&replyStatus=0`)).total).toBe(total - 1)
 })
 
-test('what a lamp has burned today stands in its log', async () => {
-  const ask = await signIn('chenhui-lamps')
+test.each([
+  [20, 0, 0],
+  [22, 30, 2],
+])('at %i o’clock a lamp has burned for %i minutes, as its log says', async (hour, minutes, events) => {
+  vi.setSystemTime(daysAgo(0, hour))
+  const ask = await signIn(`chenhui-lamps${hour}`)
   const { disinfectTime } = await read(ask, '/videos/dudiz/device/info?shopId=1&deviceSn=ZW-80501')
   const log = await ask('/shop/scene/device/wir/switch/log/list', { shopId: 1, deviceSn: 'ZW+80501' })
   const today = log.data.filter(({ createTime }: { createTime: string }) => createTime >= stamp(daysAgo(0)))
-  expect([disinfectTime, today.length]).toEqual([0, 0])
+  expect([disinfectTime, today.length]).toEqual([minutes, events])
 })
 
 test('a closed stall offers no dishes for samples; a deleted one takes them along and frees its picker', async () => {
@@ -127,6 +131,27 @@ test('a closed stall offers no dishes for samples; a deleted one takes them alon
   // Records of goods that were handed out to it still show its name.
   const issues = await read(ask, '/picking/pickingList?shopId=1&size=99')
   expect(issues.records.map(({ stallName }: { stallName: string }) => stallName)).toContain('面点档口')
+})
+
+test('who is off is in no record of that day', async () => {
+  const ask = await signIn('chenhui-off')
+  const from = `shopId=1&size=999&beginTime=${stamp(daysAgo(12)).slice(0, 10)}`
+  const rowsOf = async (path: string): Promise<Record<string, string>[]> =>
+    (await read(ask, `${path}?${from}`)).records
+  const attendance = await rowsOf('/shop/attendance/detail/attendanceStatisticsDetail')
+  const off = attendance
+    .filter(({ attendanceStatus }) => Number(attendanceStatus) > 2)
+    .map(({ staffName, attendanceDate }) => `${staffName} ${attendanceDate}`)
+  expect(off).not.toHaveLength(0)
+  const [doors, samples] = [
+    await rowsOf('/videos/alarm/access/page'),
+    await rowsOf('/sample/fridge/event/page'),
+  ]
+  const seen = [
+    ...doors.map(({ personName, createTime }) => `${personName} ${createTime.slice(0, 10)}`),
+    ...samples.map(({ operatorName, openTime }) => `${operatorName} ${openTime.slice(0, 10)}`),
+  ]
+  expect(off.filter((one) => seen.includes(one))).toEqual([])
 })
 
 test('the home tab counts the papers of suppliers who are in use', async () => {

@@ -172,8 +172,8 @@ const iotKinds = [
     warnType: 6,
     deviceType: 46,
     warnTypeName: '紫外线灯',
-    event: '消毒时长不足',
-    deviceName: '备餐间紫外线灯',
+    event: '灯管寿命不足',
+    deviceName: '备餐间2号紫外线灯',
   },
   { warnType: 2, deviceType: 42, warnTypeName: '挡鼠板', event: '挡鼠板未归位', deviceName: '后门挡鼠板' },
   {
@@ -187,8 +187,8 @@ const iotKinds = [
     warnType: 7,
     deviceType: 47,
     warnTypeName: '消毒柜',
-    event: '消毒温度未达标',
-    deviceName: '餐具消毒柜2号',
+    event: '柜门未关好',
+    deviceName: '2号消毒柜',
   },
 ]
 

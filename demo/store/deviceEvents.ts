@@ -9,7 +9,7 @@ const known: Record<string, [type: number, grade: number] | undefined> = {
   烟雾报警: [8, 1],
   离人报警: [13, 1],
   地面积水: [12, 2],
-  消毒时长不足: [10, 2],
+  灯管寿命不足: [10, 2],
   冰箱门超时未关: [11, 2],
   挡鼠板未归位: [5, 3],
 }

@@ -62,7 +62,7 @@ const cabinetRuns = (world: World) =>
         const roomNo = 1 + (i % CABINETS)
         const isLunch = Math.floor(i / CABINETS) % 2 === 1
         const luck = chance(world.shopId, i)
-        const begin = daysAgo(1 + Math.floor(i / CABINETS / 2), isLunch ? 13 : 19, 10 + roomNo * 5)
+        const begin = daysAgo(Math.floor(i / CABINETS / 2), isLunch ? 13 : 19, 10 + roomNo * 5)
         const minutes = luck < 0.1 ? 12 : 20 + Math.floor(luck * 20)
         return {
           id: world.id(30001 + i),
@@ -81,10 +81,12 @@ const cabinetRuns = (world: World) =>
 export const reportedOf = (world: World) =>
   world.store.keep('reported disinfections', (): Disinfection[] => [])
 
-/** All disinfections of the store's rooms and tableware, newest first. */
+/** All disinfections of the store's rooms and tableware that are over, newest first. */
 export const disinfectionsOf = (world: World) =>
   [
     ...reportedOf(world),
     ...lampsOf(world).flatMap((lamp, place) => lampRuns(world, lamp, place)),
     ...cabinetRuns(world),
-  ].sort((one, other) => other.eventTime.localeCompare(one.eventTime))
+  ]
+    .filter(({ updateTime }) => updateTime <= stamp(new Date()))
+    .sort((one, other) => other.eventTime.localeCompare(one.eventTime))

@@ -2,7 +2,7 @@ import type { World } from '../api.ts'
 import { daysAgo, stamp, timeOf } from '../days.ts'
 import { alarmsOf, handledAlarms } from './alarms.ts'
 import { FACE_TERMINAL, devicesOf } from './rooms.ts'
-import { nameOf, workersOf } from './staff.ts'
+import { mayBeAway, nameOf, workersOf } from './staff.ts'
 import { visitorsOf } from './visitors.ts'
 
 const measures = ({ deviceName }: { deviceName: string }) => deviceName.includes('测温')
@@ -68,8 +68,9 @@ export const doorEventsOf = (world: World) =>
       0,
       doorsOf(world).findIndex(({ deviceName }) => deviceName.includes('员工通道')),
     )
+    const people = workersOf(world).filter((person) => !mayBeAway(person))
     const arrivals = Array.from({ length: 20 }, (_, day) =>
-      workersOf(world).map(({ staffName }, i) =>
+      people.map(({ staffName }, i) =>
         passDoor(world, staffName, daysAgo(day, 5 + Math.floor(i / 8), (i * 7 + day) % 60), {
           door: i % 5 ? entrance : 0,
           temperature: 36 + ((i * 3 + day) % 8) / 10,

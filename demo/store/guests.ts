@@ -27,18 +27,26 @@ export function guestsOn(world: World, day: string) {
 export const countGuests = (world: World, day: string) =>
   guestsOn(world, day).reduce((sum, { guests }) => sum + guests, 0)
 
+const latest = (world: World, halfHours: number) =>
+  guestsOn(world, dayOf(new Date()))
+    .slice(-halfHours)
+    .reduce((sum, { guests }) => sum + guests, 0)
+
+/** How many guests are there now: those of the last hour. */
+export const guestsNow = (world: World) => latest(world, 2)
+
 /** How many people wait at each open stall, the last half hour by minutes of five; the latest stands last. */
-export const queuesOf = (world: World) =>
-  stallsOf(world)
-    .filter(({ stallStatus }) => stallStatus === 1)
-    .map(({ stallId, stallName }) => {
-      const minutes = Math.floor(Date.now() / 300_000)
-      const waiting = Array.from({ length: 7 }, (_, i) => {
-        const mood = chance(stallId, minutes - 6 + i)
-        return mood < 0.25 ? 0 : Math.round(mood * 14)
-      })
-      return { stallId, stallName, waiting }
-    })
+export function queuesOf(world: World) {
+  const open = stallsOf(world).filter(({ stallStatus }) => stallStatus === 1)
+  const minutes = Math.floor(Date.now() / 300_000)
+  return open.map(({ stallId, stallName }) => ({
+    stallId,
+    stallName,
+    waiting: Array.from({ length: 7 }, (_, i) =>
+      Math.floor((latest(world, 1) / open.length) * chance(stallId, minutes - 6 + i)),
+    ),
+  }))
+}
 
 /** The times that belong to a queue's figures. */
 export const queueTimes = () =>

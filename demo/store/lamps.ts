@@ -43,9 +43,11 @@ const event = (time: Date, eventType: number) => ({
   createTime: stamp(time),
 })
 
+/** They burn from nine o'clock in the evening: by now, or yesterday for the last time. */
 export const lampsOf = (world: World) =>
-  world.store.keep('lamps', () =>
-    devicesOf(world)
+  world.store.keep('lamps', () => {
+    const last = daysAgo(0, 21, 30) < new Date() ? 0 : 1
+    return devicesOf(world)
       .filter(({ deviceType }) => deviceType === LAMP)
       .map(({ deviceId, shopSceneId }, i): Lamp => {
         const bindDeviceSn = deviceId.replace('ZW-', 'ZW+')
@@ -58,20 +60,18 @@ export const lampsOf = (world: World) =>
           deviceId,
           bindDeviceSn,
           shopSceneId,
-          burnsSince: daysAgo(1, 21),
-          burnsUntil: daysAgo(1, 21, 30),
+          burnsSince: daysAgo(last, 21),
+          burnsUntil: daysAgo(last, 21, 30),
           burned: 0,
           serviceLife: i ? 96 : 820,
-          plans: i
-            ? []
-            : [plan(0, 1, '05:30', 30), plan(1, 2, '14:30', 45, '1,3,5'), plan(2, 0, '21:00', 60)],
+          plans: i ? [] : [plan(0, 1, '21:00', 30), plan(1, 0, '22:30', 60)],
           log: Array.from({ length: 12 }, (_, day) => [
-            event(daysAgo(day + 1, 21, 30), day % 3 ? 2 : 0),
-            event(daysAgo(day + 1, 21, 0), day % 4 ? 3 : 1),
+            event(daysAgo(last + day, 21, 30), day % 3 ? 2 : 0),
+            event(daysAgo(last + day, 21, 0), day % 4 ? 3 : 1),
           ]).flat(),
         }
-      }),
-  )
+      })
+  })
 
 export const isBurning = ({ burnsUntil }: Lamp) => burnsUntil.getTime() > Date.now()
 

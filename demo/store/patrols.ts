@@ -121,7 +121,7 @@ const sum = (topics: Topic[], field: 'totalScore' | 'resultText') =>
 function makeRecord(world: World, number: number, time: Date, findings: Finding[], details: object) {
   return {
     gradeRecordId: world.id(number),
-    shopPhone: '0571-8670 1234',
+    shopPhone: shopOf(world).shopPhone,
     userName: '周敏',
     checkWay: 10,
     checkType: 1,

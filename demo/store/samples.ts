@@ -2,7 +2,7 @@ import { byId, numberOf, type World } from '../api.ts'
 import { daysAgo, stamp, timeOf } from '../days.ts'
 import { dishesOf } from './dishes.ts'
 import { settingsOf } from './shops.ts'
-import { staffOf, workersOf } from './staff.ts'
+import { mayBeAway, staffOf, workersOf } from './staff.ts'
 import { allStalls, stallsOf } from './stalls.ts'
 
 export interface SampledDish {
@@ -86,7 +86,7 @@ export const namedCook = (world: World, makeUserId = '') => ({
 
 export const samplesOf = (world: World) =>
   world.store.keep('samples', () => {
-    const samplers = workersOf(world)
+    const samplers = workersOf(world).filter((person) => !mayBeAway(person))
     const submissions: Submission[] = []
     let itemId = world.id(9000)
     for (let day = 12; day >= 0; day--)

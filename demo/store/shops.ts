@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { CUSTOMER } from '../accounts.ts'
 import type { World } from '../api.ts'
-import { nameOf } from './staff.ts'
+import { staffOf } from './staff.ts'
 
 const names = [
   '滨江第一中学食堂',
@@ -77,7 +77,7 @@ export const byKind = <Value>({ shopId }: Pick<Shop, 'shopId'>, ...values: [Valu
 export const settingsOf = (world: World, { shopId }: Pick<Shop, 'shopId'> = world) =>
   world.at(shopId).store.keep('settings', () => {
     const [checkModel, checkTimeInterval] = healthChecks[shopId] ?? ['1;2', '06:00-08:30;10:30-11:30']
-    const manager = nameOf(world.at(shopId), '王秀兰')
+    const [{ staffName: manager, staffPhone: phone }] = staffOf(world.at(shopId))
     return {
       shopArea: 860 + shopId * 20,
       stallNum: 11 + shopId,
@@ -85,7 +85,7 @@ export const settingsOf = (world: World, { shopId }: Pick<Shop, 'shopId'> = worl
       watermarkLogo: '/demo/paper/企业标志.svg',
 
       shopManager: manager,
-      contacts: `1390000${2000 + shopId}`,
+      contacts: phone,
       shopManagerPicture: '',
       breakfastBusinessHours: '06:30-08:30',
       lunchBusinessHours: '10:45-13:00',
@@ -102,7 +102,7 @@ export const settingsOf = (world: World, { shopId }: Pick<Shop, 'shopId'> = worl
       shopLogo: '',
 
       complaintContact: manager,
-      complaintContactPhone: `1390000${2000 + shopId}`,
+      complaintContactPhone: phone,
       complaintContactPicture: '',
       // When samples are taken; a lone dash for a meal that isn't served.
       breakfastMealHours: '06:30-08:30',

@@ -1,5 +1,5 @@
 import { phoneOf } from '../accounts.ts'
-import type { World } from '../api.ts'
+import { numberOf, type World } from '../api.ts'
 import { dayOf, daysAgo, stamp, timeOf, plainDay } from '../days.ts'
 import { byKind, shopOf } from './shops.ts'
 
@@ -104,7 +104,7 @@ const register = `
 何天宇 男 1998-10-15 厨师 厨务部
 买买提江 男 1990-05-20 档口领料员 厨务部 3
 许新 女 2001-02-14 店长 前厅
-徐阿根 男 1970-04-18 厨师 厨务部
+徐阿根 男 1982-04-18 厨师 厨务部
 顾小梅 女 1992-08-08 普通员工 洗消间`
 
 /** Former colleagues: the last ones of the register. Their papers have run out. */
@@ -178,6 +178,9 @@ export const staffOf = (world: World) =>
 
 /** Who works in the store now. */
 export const workersOf = (world: World) => staffOf(world).filter(({ staffStatus }) => staffStatus === 1)
+
+/** These two are away now and then. Everybody else comes every day: the day's records name them all. */
+export const mayBeAway = ({ staffId }: Staff) => [514, 515].includes(numberOf(staffId))
 
 /** The days that a certificate is still good for; undefined without a certificate. */
 export function certificateDays({ healthStopTime }: Staff) {

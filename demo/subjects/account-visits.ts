@@ -1,23 +1,30 @@
-import type { Api } from '../api.ts'
-import { dayOf, daysAgo, stamp } from '../days.ts'
+import type { Api, World } from '../api.ts'
+import { dayOf, stamp, timeOf } from '../days.ts'
+import { patrolsOf } from '../store/patrols.ts'
+import { shopsOf } from '../store/shops.ts'
 
-/** A supervisor's visits to stores: some on most days of the last two months, none that is still to come. */
-const visits = () =>
-  Array.from({ length: 60 }, (_, days) => days)
-    .filter((days) => days % 7 !== 3 && days % 7 !== 4)
-    .flatMap((days) =>
-      ['滨江第一中学食堂', '江南实验小学食堂'].slice(0, 1 + (days % 2)).map((shopName, i) => ({
-        date: dayOf(daysAgo(days)),
-        shopName,
-        checkType: ((days + i) % 3) + 1,
-        gradeStartTime: `${dayOf(daysAgo(days))} ${i ? '14:05' : '09:12'}:00`,
-        gradeStartAddress: `杭州市滨江区江南大道${118 + i * 118}号`,
-        signImg: days % 5 ? `/demo/room/${shopName}.svg` : null,
-        gradeEndTime: `${dayOf(daysAgo(days))} ${i ? '15:40' : '10:36'}:00`,
-        gradeEndAddress: `杭州市滨江区江南大道${118 + i * 118}号`,
-      })),
-    )
-    .filter(({ gradeEndTime }) => gradeEndTime < stamp(new Date()))
+const MINUTES = 84
+const ON_SITE = 10
+
+/** The user's visits to stores: those of the patrols that were made there. */
+const visitsOf = (world: World) =>
+  shopsOf(world).flatMap(({ shopId, shopName, shopAddress }) =>
+    patrolsOf(world.at(shopId))
+      .filter(({ userName, checkWay }) => userName === world.account.nickName && checkWay === ON_SITE)
+      .map(({ checkType, gradeEndTime }, i) => {
+        const begin = new Date(timeOf(gradeEndTime).getTime() - MINUTES * 60_000)
+        return {
+          date: dayOf(begin),
+          shopName,
+          checkType,
+          gradeStartTime: stamp(begin),
+          gradeStartAddress: shopAddress,
+          signImg: i % 5 ? `/demo/room/${shopName}.svg` : null,
+          gradeEndTime,
+          gradeEndAddress: shopAddress,
+        }
+      }),
+  )
 
 const padded = (date: string) =>
   date
@@ -27,18 +34,19 @@ const padded = (date: string) =>
 
 /** The signed-in user's own attendance. */
 export default function ownVisits(api: Api) {
-  const ofMonth = (yearMonth: string) => visits().filter(({ date }) => date.startsWith(padded(yearMonth)))
+  const ofMonth = (world: World, yearMonth: string) =>
+    visitsOf(world).filter(({ date }) => date.startsWith(padded(yearMonth)))
 
-  api.get('/business/work/attendance/calendar', ({ query }) =>
-    [...new Set(ofMonth(query.yearMonth).map(({ date }) => date))].map((date) => ({ date })),
+  api.get('/business/work/attendance/calendar', ({ world, query }) =>
+    [...new Set(ofMonth(world, query.yearMonth).map(({ date }) => date))].map((date) => ({ date })),
   )
-  api.get('/business/work/attendance/detail', ({ query }) =>
-    visits().filter(({ date }) => date === padded(query.date)),
+  api.get('/business/work/attendance/detail', ({ world, query }) =>
+    visitsOf(world).filter(({ date }) => date === padded(query.date)),
   )
-  api.get('/business/work/attendance/month', ({ query }) =>
+  api.get('/business/work/attendance/month', ({ world, query }) =>
     [1, 2, 3].map((checkType) => ({
       checkType,
-      num: ofMonth(query.yearMonth).filter((visit) => visit.checkType === checkType).length,
+      num: ofMonth(world, query.yearMonth).filter((visit) => visit.checkType === checkType).length,
     })),
   )
 }

@@ -1,7 +1,7 @@
 import { byId, isAmong, numberOf, overwrite, paged, refuse, type Api, type World } from '../api.ts'
 import { chance } from '../chance.ts'
 import { dayOf, daysAgo, isBetween, stamp } from '../days.ts'
-import { shifts, workersOf, type Staff } from '../store/staff.ts'
+import { mayBeAway, shifts, workersOf, type Staff } from '../store/staff.ts'
 import { saveWorkbook } from '../workbook.ts'
 
 interface Attendance {
@@ -33,19 +33,17 @@ const minutesOf = (time: string) => Number(time.slice(0, 2)) * 60 + Number(time.
 /** Now and then somebody comes with a fever; today, too. */
 const isIll = (ago: number, staffId: number) => (ago + staffId) % 23 === 0
 
-/** Once a week the kitchen is closed; never today, when somebody tries the demo. */
-function statusOf(ago: number, date: Date, staffId: number) {
-  if (ago % 7 === 5) return 4
-  if (isIll(ago, staffId)) return 1
-  const luck = chance(date.getDate(), date.getMonth(), staffId)
-  return luck < 0.04 ? 3 : luck < 0.08 ? 5 : luck < 0.13 ? 4 : luck < 0.18 ? 2 : 1
+function statusOf(date: Date, person: Staff) {
+  const luck = chance(date.getDate(), date.getMonth(), person.staffId)
+  if (mayBeAway(person)) return luck < 0.2 ? 3 : luck < 0.4 ? 4 : luck < 0.6 ? 5 : 1
+  return luck < 0.06 ? 2 : 1
 }
 
 /** One person's day; `i` is the person's place in the register. */
 function attendanceOn(world: World, ago: number, person: Staff, i: number, known?: number): Attendance {
   const date = daysAgo(ago)
   const shift = shifts[i % shifts.length]
-  const usual = known ?? statusOf(ago, date, person.staffId)
+  const usual = known ?? statusOf(date, person)
   const present = usual < 3
   const late = usual === 2 ? 24 : -Math.round(chance(ago, i) * 18)
   const due = clock(minutesOf(shift.startTime) + late)

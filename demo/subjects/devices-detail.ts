@@ -6,7 +6,7 @@ import { consumedOn, dayOfReadings, measure, rulesOf, trendOf, type Measured } f
 import { devicesOf, roomsOf, STOVE_CAMERA } from '../store/rooms.ts'
 import { samplesOf } from '../store/samples.ts'
 import { airSwitchesOf } from '../store/switches.ts'
-import { eventsToday, flowOf, goodsMoved, regionsOf, stateOf } from './scenes.ts'
+import { crowdsOf, eventsToday, flowOn, goodsMoved, regionsOf, stateOf } from './scenes.ts'
 
 /** The device that a call names by any of its serial numbers. */
 const deviceOf = ({ world, query, body }: Pick<Call, 'world' | 'query' | 'body'>) => {
@@ -109,14 +109,13 @@ export default function deviceDetails(api: Api) {
       .map(({ stallId: _, ...event }) => event),
   )
 
-  api.post('/shop/scene/device/passengerFlow/device/region', (call) => regionsOf(call.world, deviceOf(call)))
-  api.post('/shop/scene/device/passengerFlow/device/info', (call) => {
-    const device = deviceOf(call)
-    return Array.from({ length: 7 }, (_, ago) => ({
-      dateTime: dayOf(daysAgo(ago)),
-      ...flowOf(device, ago ? daysAgo(ago, 20) : new Date()),
-    })).filter(({ dateTime }) => isBetween(dateTime, call.body.startTime, call.body.endTime))
-  })
+  api.post('/shop/scene/device/passengerFlow/device/region', (call) => crowdsOf(call.world, deviceOf(call)))
+  api.post('/shop/scene/device/passengerFlow/device/info', ({ world, body }) =>
+    lastDays
+      .map((ago) => dayOf(daysAgo(ago)))
+      .filter((day) => isBetween(day, body.startTime, body.endTime))
+      .map((day) => ({ dateTime: day, ...flowOn(world, day) })),
+  )
   api.post('/shop/scene/device/passengerFlow/device/density', (call) => {
     const regions = regionsOf(call.world, deviceOf(call))
     const place = regions.findIndex(({ regionId }) => String(regionId) === String(call.body.regionId))

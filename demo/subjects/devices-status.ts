@@ -1,14 +1,14 @@
 import { paged, type Api, type World } from '../api.ts'
+import { isBurning, lampsOf } from '../store/lamps.ts'
 import { detectionsOf } from '../store/pesticides.ts'
 import { measure } from '../store/readings.ts'
-import { devicesOf, LAMP } from '../store/rooms.ts'
+import { devicesOf } from '../store/rooms.ts'
 import { shopsBelow } from './organisation.ts'
 
 /** What the gateways report of a store's devices, in groups. A type of sensor that nobody shows is among them. */
 function groupsOf(world: World) {
   const devices = devicesOf(world)
   if (!devices.length) return null
-  const lamps = devices.filter(({ deviceType }) => deviceType === LAMP)
   const fridges = devices.filter(({ typeName }) => typeName === '留样冰箱')
   const tests = detectionsOf(world).filter(({ deviceId }) => Number(deviceId))
   return [
@@ -35,7 +35,11 @@ function groupsOf(world: World) {
       items: [
         { id: world.id(21), warnType: 5, warnStatus: 1 },
         { id: world.id(22), warnType: 4, warnStatus: 0 },
-        ...lamps.map((_, i) => ({ id: world.id(23 + i), warnType: '6', warnStatus: String(i % 2) })),
+        ...lampsOf(world).map((lamp, i) => ({
+          id: world.id(23 + i),
+          warnType: '6',
+          warnStatus: String(Number(isBurning(lamp))),
+        })),
       ],
     },
     {

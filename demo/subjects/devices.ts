@@ -128,7 +128,7 @@ export const screensOf = (world: World) =>
       userStatus: '展示中',
       deviceType: 57,
       dashboardId: 1,
-      deviceSn: serialOf(world, 'SN-57001'),
+      deviceSn: serialOf(world, 'PX-7001'),
       appVersion: '3.2.1',
       dashboardName: '食堂大屏1',
       propaganda: '今日菜品新鲜现做，欢迎监督！',

@@ -35,6 +35,8 @@ export default function disinfection(api: Api) {
   api.get(`${path}/shopId`, ({ world }) => recordsOf(world))
   api.get(`${path}/recordId`, ({ world, query }) => find(world, query.recordId))
   api.post(`${path}/insert`, ({ world, body }) => {
+    const { bowlCount, plateCount, chopstickCount, otherCount } = body
+    if (!(bowlCount || plateCount || chopstickCount || otherCount)) refuse('请填写消毒数量')
     const records = recordsOf(world)
     records.unshift({ ...body, recordId: world.id(801 + records.length), checkStatus: 0 })
   })

@@ -1,6 +1,6 @@
 import type { Api } from '../api.ts'
 import { dayOf, daysAgo, lastDays } from '../days.ts'
-import { countGuests, guestsOn, queueTimes, queuesOf } from '../store/guests.ts'
+import { countGuests, guestsNow, guestsOn, queueTimes, queuesOf } from '../store/guests.ts'
 import { stallsOf } from '../store/stalls.ts'
 
 const last = (values: number[]) => values.at(-1)!
@@ -12,12 +12,7 @@ export default function mealFlow(api: Api) {
   api.post(`${guests}/statistics`, ({ world }) => {
     const [today, yesterday] = [0, 1].map((ago) => dayOf(daysAgo(ago)))
     return {
-      // Guests of the last hour are still there.
-      realTime: sum(
-        guestsOn(world, today)
-          .slice(-2)
-          .map(({ guests }) => guests),
-      ),
+      realTime: guestsNow(world),
       today: countGuests(world, today),
       yesterday: countGuests(world, yesterday),
       total: String(sum(lastDays(90).map((day) => countGuests(world, day)))),

@@ -26,6 +26,16 @@ function submissionsOf({ world, query }: Pick<Call, 'world' | 'query'>) {
 const mealOf = (one: Pick<Submission, 'createTime' | 'mealType'>) =>
   one.createTime.slice(0, 10) + one.mealType
 
+/** A stall's dish is sampled once a meal. */
+function checkNew(world: World, mealType: unknown, dishes: SampledDish[]) {
+  const query = { date: dishes[0].createTime.slice(0, 10), mealType: String(mealType) }
+  const sampled = submissionsOf({ world, query }).flatMap(({ items }) => items)
+  const again = dishes.find((dish) =>
+    sampled.some(({ itemName, stallId }) => itemName === dish.itemName && stallId === dish.stallId),
+  )
+  if (again) refuse(`${again.itemName}在该餐次已经留样`)
+}
+
 /** One row for each day and meal, newest first. */
 export function summaries(world: World) {
   const all = samplesOf(world)
@@ -203,13 +213,6 @@ export default function samples(api: Api) {
     const all = samplesOf(world)
     const time = `${createTime}:00`
     if (time > stamp(new Date())) refuse('留样时间不能晚于现在')
-    const ofMeal = submissionsOf({ world, query: { date: time.slice(0, 10), mealType: String(mealType) } })
-    const isSampled = ({ foodName, stallId }: Dish) =>
-      ofMeal.some(({ items }) =>
-        items.some((item) => item.itemName === foodName && item.stallId === Number(stallId)),
-      )
-    const again = dishes.find(isSampled)
-    if (again) refuse(`${again.foodName}在该餐次已经留样`)
     const items = dishes.map(({ foodName, stallId, makeUserId }, i) => ({
       itemId: world.id(90_000) + all.length * 100 + i,
       itemName: foodName,
@@ -220,6 +223,7 @@ export default function samples(api: Api) {
       createTime: time,
       ...namedCook(world, makeUserId),
     }))
+    checkNew(world, mealType, items)
     const keys: string[] = picture ? picture.split(',') : []
     all.push({
       recordId: world.id(700 + all.length),
@@ -264,6 +268,7 @@ export default function samples(api: Api) {
         createTime,
         ...namedCook(world),
       }))
+    checkNew(world, mealType, items)
     const pictures = picture ? [{ key: picture, itemName: items[0].itemName }] : []
     all.push({ recordId: world.id(700 + all.length), mealType, createTime, createBy, items, pictures })
   })

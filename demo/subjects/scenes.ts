@@ -2,6 +2,7 @@ import { sum } from '../../src/services/decimals.ts'
 import { byId, type Api, type Call, type World } from '../api.ts'
 import { dayOf, isBetween, stamp, timeOf } from '../days.ts'
 import { eventsOf, isOver } from '../store/deviceEvents.ts'
+import { countGuests, guestsNow, queuesOf } from '../store/guests.ts'
 import { burnedToday, isBurning, lampsOf } from '../store/lamps.ts'
 import { materialOf } from '../store/materials.ts'
 import { consumedOn, measure, rulesOf } from '../store/readings.ts'
@@ -23,12 +24,11 @@ export const eventsToday = (world: World, device: Pick<Device, 'deviceId'>) =>
   )
 const eventNow = (world: World, device: Device) => eventsToday(world, device).find((event) => !isOver(event))
 
-/** How many guests a camera has counted by now: the hall fills at noon. */
-export function flowOf(device: Device, time = new Date()) {
-  const own = Number(device.deviceId.slice(-2))
-  const noon = Math.min(Math.max((time.getHours() * 60 + time.getMinutes() - 630) / 180, 0), 1)
-  const enterNum = Math.round((380 + own) * noon)
-  return { enterNum, leaveNum: Math.round(enterNum * noon), passNum: Math.round(enterNum * 1.4) + own }
+/** How many guests the hall's camera has counted on a day. */
+export function flowOn(world: World, day = today()) {
+  const enterNum = countGuests(world, day)
+  const leaveNum = enterNum - (day === today() ? guestsNow(world) : 0)
+  return { enterNum, leaveNum, passNum: Math.round(enterNum * 1.4) }
 }
 
 /** The parts of a hall that a camera tells apart; the last one belongs to no stall yet. */
@@ -39,9 +39,15 @@ export const regionsOf = (world: World, device: Device) =>
       regionName: `排队区${i + 1}`,
       stallId: stall?.stallId ?? '',
       stallName: stall?.stallName ?? '',
-      regionPeopleNumber: (new Date().getHours() * 3 + i * 4) % 13,
     })),
   )
+
+/** The same with the people who wait there. */
+export const crowdsOf = (world: World, device: Device) =>
+  regionsOf(world, device).map((region) => ({
+    ...region,
+    regionPeopleNumber: byId(queuesOf(world), 'stallId', region.stallId)?.waiting.at(-1) ?? 0,
+  }))
 
 /** What went into stock and out of it, the latest first. */
 export function goodsMoved(world: World) {
@@ -87,14 +93,14 @@ export function stateOf(world: World, device: Device): object {
   switch (deviceType) {
     case 15: {
       const watches = device.deviceName.includes('密度')
-      const regions = regionsOf(world, device)
+      const regions = crowdsOf(world, device)
       return watches
         ? {
             linkageType: 5,
             passengerStallNum: regions.filter(({ stallId }) => stallId).length,
             passengerDensityList: regions,
           }
-        : { linkageType: 4, passengerFlowMap: flowOf(device) }
+        : { linkageType: 4, passengerFlowMap: flowOn(world) }
     }
     case 16:
       return { authorizePeople: workersOf(world).length }
@@ -253,7 +259,7 @@ export default function scenes(api: Api) {
   api.get('/shop/scene/device/passengerFlow/app', (call) => {
     const camera = devicesIn(call).find(({ deviceType }) => deviceType === 15)
     if (!camera) return null
-    const { enterNum, leaveNum } = flowOf(camera)
+    const { enterNum, leaveNum } = flowOn(call.world)
     return { realTimeNum: enterNum - leaveNum, enterNum, leaveNum }
   })
 

@@ -11,7 +11,7 @@ const soakedBy = (world: World) =>
       shopName: shopOf(world).shopName,
       type: i % 3 ? 0 : 1,
       soakStatus: chance(world.shopId, i) < 0.15 ? 0 : 1,
-      receiveStart: stamp(daysAgo(1 + Math.floor(i / 3), [14, 9, 8][i % 3], 5 + ((i * 7) % 50))),
+      receiveStart: stamp(daysAgo(Math.floor(i / 3), [14, 9, 8][i % 3], 5 + ((i * 7) % 50))),
     })),
   )
 
@@ -19,7 +19,10 @@ export default function soaking(api: Api) {
   api.get('/videos/alarm/soak/record/page', ({ world, query }) =>
     paged(
       soakedBy(world).filter(
-        (row) => fits(row, query, 'type') && isBetween(row.receiveStart, query.beginTime, query.endTime),
+        (row) =>
+          row.receiveStart <= stamp(new Date()) &&
+          fits(row, query, 'type') &&
+          isBetween(row.receiveStart, query.beginTime, query.endTime),
       ),
       query,
     ),
