@@ -18,5 +18,6 @@ const versions = Array.from({ length: 25 }, (_, i) => ({
 /** The app's releases. */
 export default function versionList(api: Api) {
   api.get('/app/version/page', ({ query }) => paged(versions, query))
-  api.post('/app/version/latest/get', () => versions[0])
+  // The app asks for it when it starts, signed in or not.
+  api.open('POST', '/app/version/latest/get', () => versions[0])
 }
