@@ -32,7 +32,7 @@ function findMissed({ target, clientX: x, clientY: y }: MouseEvent) {
   const { element, top } = press
   const [box] = element?.getClientRects() ?? []
   const hasMoved = box && box.top !== top && !element!.contains(target as Element)
-  return hasMoved && isNear(press, { x, y }, 10) ? element : undefined
+  return hasMoved && isNear(press, { x, y }, 15) ? element : undefined
 }
 
 function judge(event: MouseEvent) {
