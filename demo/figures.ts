@@ -115,14 +115,16 @@ export const figures: Record<string, (world: World, shopId: string) => unknown> 
     const today = dayOf(new Date())
     const meals = summaries(world).filter(({ createTime }) => isBetween(createTime, today, today))
     const { breakfastMealHours, lunchMealHours, dinnerMealHours, nightMealHours } = settingsOf(world)
-    const served = [breakfastMealHours, lunchMealHours, dinnerMealHours, nightMealHours].filter(
-      (hours) => hours.length > 1,
-    ).length
+    const hours = [breakfastMealHours, lunchMealHours, dinnerMealHours, nightMealHours]
+    const isServed = (mealType: number) => hours[mealType - 1].length > 1
+    const served = [1, 2, 3, 4].filter(isServed).length
+    // Something may be sampled at other times, too.
+    const done = meals.filter(({ mealType }) => isServed(mealType)).length
     return {
       total: meals.reduce((sum, { varietyOfDishes }) => sum + varietyOfDishes, 0),
       name: mealNames[meals[0]?.mealType - 1] ?? '',
-      rate: `${meals.length}/${served}`,
-      liuyangRate: percent(meals.length, served),
+      rate: `${done}/${served}`,
+      liuyangRate: percent(done, served),
     }
   },
   '/home/page/stove/fire': (world) => alarmTrend(world, 3),

@@ -89,6 +89,16 @@ test('dishes to import come with all that their meals had', async () => {
   }
 })
 
+test('a night snack is no progress where none is served', async () => {
+  const ask = await signIn('chenhui-snack')
+  const { rate, total } = await read(ask, '/home/page/liuyang?shopId=1')
+  const [dish] = await read(ask, '/shop/food/library/list/by/shopId?shopId=1&mealType=3')
+  const createTime = stamp(new Date()).slice(0, 16)
+  const snack = { shopId: 1, mealType: 4, itemWeight: 125, itemArray: JSON.stringify([dish]), createTime }
+  await ask('/liuyang/record/add/liuyang/record', snack)
+  expect(await read(ask, '/home/page/liuyang?shopId=1')).toMatchObject({ rate, total: total + 1 })
+})
+
 test('a figure counts the rows that it opens', async () => {
   const ask = await signIn('chenhui-figures')
   const due = await read(ask, '/home/page/self/check/table/risk?shopId=1')
