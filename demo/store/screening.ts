@@ -1,8 +1,10 @@
 import type { World } from '../api.ts'
 import { chance } from '../chance.ts'
 import { dayOf, daysAgo, isBetween, stamp } from '../days.ts'
+import { countGuests } from './guests.ts'
 import { devicesOf } from './rooms.ts'
 import { shopOf } from './shops.ts'
+import { workersOf } from './staff.ts'
 
 const numberOfDay = (day: string) => Number(day.replaceAll('-', ''))
 
@@ -55,17 +57,11 @@ export const overtempEvents = (world: World) =>
 export const overtempIn = (world: World, begin?: string, end?: string) =>
   overtempEvents(world).filter(({ createTime }) => isBetween(createTime, begin, end))
 
-/** Who came in on a day, as far as it has come. */
+/** Who came in on a day, as far as it has come: the guests, and the staff, who are there before them. */
 export function entranceOn(world: World, day: string) {
-  const now = new Date()
-  const isToday = day === dayOf(now)
-  const passed = isToday ? Math.min(1, Math.max(0, (now.getHours() - 5) / 13)) : Number(day < dayOf(now))
   const abnormal = overtempIn(world, day, day).length
-  // Some people come in even before dawn: otherwise everybody who did would have a fever.
-  const early = isToday ? 20 : 0
-  const all = gatesOf(world).length
-    ? abnormal + early + Math.round(passed * (120 + 380 * chance(world.shopId, numberOfDay(day))))
-    : 0
+  const isOpen = gatesOf(world).length && day <= dayOf(new Date())
+  const all = isOpen ? workersOf(world).length + abnormal + countGuests(world, day) : 0
   const unmasked = Math.round(all * 0.12 * chance(world.shopId, numberOfDay(day), 2))
   return {
     shopTotalNumber: all,

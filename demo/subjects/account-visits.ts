@@ -1,5 +1,5 @@
 import type { Api, World } from '../api.ts'
-import { dayOf, stamp, timeOf } from '../days.ts'
+import { stamp, timeOf } from '../days.ts'
 import { patrolsOf } from '../store/patrols.ts'
 import { shopsOf } from '../store/shops.ts'
 
@@ -14,7 +14,7 @@ const visitsOf = (world: World) =>
       .map(({ checkType, gradeEndTime }, i) => {
         const begin = new Date(timeOf(gradeEndTime).getTime() - MINUTES * 60_000)
         return {
-          date: dayOf(begin),
+          date: gradeEndTime.slice(0, 10),
           shopName,
           checkType,
           gradeStartTime: stamp(begin),
