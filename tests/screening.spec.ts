@@ -6,7 +6,9 @@ const ok = (data: unknown) => ({ code: 200, data })
 
 test('the risk of a fever leads to who had it, and is gone once that was seen', async ({ app, page }) => {
   const RISKS = '/pages/food-safety/risk/risk-handle/index'
-  const handled = app.watch('/home/page/anti/batch/handle')
+  const HANDLE = '/home/page/anti/batch/handle'
+  const handled = app.watch(HANDLE)
+  const counted = app.watch('/home/page/anti/temp/high/message')
   await app.open('/pages/tabbar/work/index', 'zhoumin')
   await page.evaluate(() =>
     sessionStorage.setItem('choose-shop', JSON.stringify({ shopId: 6, shopName: '长河小学食堂' })),
@@ -14,11 +16,19 @@ test('the risk of a fever leads to who had it, and is gone once that was seen', 
   await page.goto('/#' + RISKS)
   await top(page).getByRole('tab', { name: '门店预警' }).click()
   const risk = top(page).getByRole('button', { name: /^人员出入温度异常/ })
+  await app.loseReply(HANDLE)
+  const release = await app.hold(HANDLE)
   await risk.click()
   await expectPage(page, `${folder}/overtemp-event/index`)
   await expect(top(page).getByText('报警温度：').first()).toBeVisible()
+
+  // Who is back sooner than that was heard sees the risks counted again then, even if nobody hears that it worked.
+  const before = counted.length
   await button(page, '返回').click()
   await expectPage(page, RISKS)
+  await expect.poll(() => counted.length).toBeGreaterThan(before)
+  await expect(risk).toBeVisible()
+  release()
   await expect(risk).toBeHidden()
   expect(handled.map(({ query }) => query)).toEqual([{ shopId: '6' }])
 })
