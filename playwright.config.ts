@@ -9,7 +9,7 @@ export default defineConfig({
   workers: process.env.CI ? 6 : undefined,
   // On a full machine, a long test needs more than half a minute.
   timeout: 60_000,
-  expect: { timeout: 10_000 },
+  expect: { timeout: 7_000 },
   // On a busy machine a test may run out of time; it gets a second try, and the report calls it flaky.
   retries: process.env.CI ? 1 : 0,
   // Failures stand at the end of the output, where a cut log still has them.
