@@ -385,11 +385,13 @@ test('who can’t be disabled stays enabled; afterwards the list is read again',
   await expect(card(page, '李建平')).toContainText('停用')
 })
 
-test('a QR code for the staff is saved', async ({ app, page }) => {
+test('a QR code for the staff is saved, also before it is drawn', async ({ app, page }) => {
   await app.open(LIST)
+  const draw = await app.hold(/assets\/browser-/)
   await button(page, '完善个人信息').click()
   const download = page.waitForEvent('download')
   await dialog(page, '下载二维码后，分享至员工').getByRole('button', { name: '保存图片' }).click()
+  draw()
   expect((await download).suggestedFilename()).toBe('完善个人信息.png')
   await expect(toast(page)).toHaveText('已保存到系统相册')
 })
