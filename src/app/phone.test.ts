@@ -8,7 +8,9 @@ vi.mock('@capacitor/app', () => ({ App: { addListener: vi.fn(), exitApp: vi.fn()
 vi.mock('@capacitor/splash-screen', () => ({ SplashScreen: { hide: vi.fn() } }))
 vi.mock('@/features/account/versions/update', () => ({ checkForUpdate: vi.fn() }))
 vi.mock('@/platform/orientation', () => ({ turnScreen: vi.fn() }))
-vi.mock('@/platform/storage', () => ({ readText: () => '{"shopId":1}' }))
+vi.mock('@/platform/storage', () => ({
+  readText: (key: string) => (key === 'choose-shop' ? '{"shopId":1}' : null),
+}))
 vi.mock('./layers', () => ({ closeLayer: () => false }))
 vi.stubGlobal('history', { pushState() {}, replaceState() {}, go() {} })
 
