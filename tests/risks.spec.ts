@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, goBack, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, goBack, tab, test, toast, top } from './app.ts'
 
 const RISKS = '/pages/food-safety/risk/risk-handle/index'
 const ALARMS = '/pages/food-safety/alarm-census/alarm-detail/index'
@@ -198,6 +198,29 @@ test('a page of alarms marks them as handled when it opens, whatever its list ho
   await expect(top(page).getByText('没有更多记录')).toBeVisible()
   await expect(rows(page)).toHaveCount(0)
   expect(types()).toEqual(['3', '8', '77'])
+})
+
+test('person-left alarms are neither listed nor handled before it is known which devices there are', async ({
+  app,
+  page,
+}) => {
+  const devices = '/videos/shop/device/shop/of/device'
+  const listed = app.watch('/data/statistics/alarm/overview/detail')
+  const handled = app.watch('/home/page/alarm/batch/handle')
+  await app.answer(devices, { code: 500, msg: '设备服务维护中' })
+  await app.open(`${ALARMS}?alarmType=3&titleName=离人报警&dateType=6&from=risk`)
+  await expect(top(page).getByText('设备服务维护中')).toBeVisible()
+  await app.answer(devices, { status: 502 })
+  await tab(page, '物联传感').click()
+  await expect(top(page).getByText('无法获取数据，请稍后再试')).toBeVisible()
+  expect([...listed, ...handled]).toEqual([])
+
+  await app.answer(devices, ok({ monitorDeviceCnt: 0, dudizDeviceCnt: '2' }))
+  await button(page, '点击重试').click()
+  await expect(rows(page)).toContainText(['104.8℃-10min'])
+  await expect(tab(page, '物联传感')).toBeHidden()
+  await expect.poll(() => handled.map(({ query }) => query)).toEqual([{ shopId: '1', alarmType: '3' }])
+  expect(listed.map(({ query }) => query.category)).toEqual(['2'])
 })
 
 test('a detection is looked at with its film and handled, and leaves today’s list', async ({ app, page }) => {
