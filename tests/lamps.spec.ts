@@ -29,7 +29,15 @@ test('a lamp is started on its page, burns on its card, and is stopped again', a
   await expect.poll(() => read.length).toBeGreaterThan(0)
   await expect(button(page, '停止消毒')).toBeEnabled()
   await page.unrouteAll()
+
+  // The lamp is slow to report that it was stopped; its minutes are there already.
+  await page.route('**/api/videos/dudiz/device/info*', async (route) => {
+    const reply = await (await route.fetch()).json()
+    Object.assign(reply.data, { mgStatus: 1, disinfectTime: 45 })
+    await route.fulfill({ json: reply })
+  })
   await button(page, '停止消毒').click()
+  await expect(top(page).getByText('今日累计消毒时长 45分钟')).toBeVisible()
   await expect(top(page).getByText('未运行')).toBeVisible()
 })
 
