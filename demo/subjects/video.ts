@@ -16,10 +16,10 @@ function summaryOf(world: World, { shopId, shopName }: Shop) {
     points:
       shopId === UNTOLD || !points.length
         ? undefined
-        : points.map(({ pointId, pointName, channels }) => {
+        : points.map(({ pointName, channels }) => {
             const onlineNum = channels.filter(({ channelStatus }) => Number(channelStatus) === 1).length
             return {
-              ...{ pointId, pointName, channelCnt: channels.length },
+              ...{ pointName, channelCnt: channels.length },
               ...{ onlineNum, unOnlineNum: channels.length - onlineNum },
             }
           }),

@@ -11,11 +11,12 @@ const points = [
 
 test.each([
   ['without a point, the first camera there is', undefined, 21],
-  ['a point that the store no longer has', 9, 21],
-  ['the point that was tapped, its id as text', '3', 31],
-  ['a point without cameras gives way to the next one, and the last one to the first', 4, 21],
-])('%s', (_, pointId, first) => {
-  expect(firstChannel(points, pointId)?.channelId).toBe(first)
+  ['a point that the store no longer has', { pointId: 9 }, 21],
+  ['the point that was tapped, its id as text', { pointId: '3' }, 31],
+  ['one of which only the name is known', { pointName: '切配间' }, 31],
+  ['a point without cameras gives way to the next one, and the last one to the first', { pointId: 4 }, 21],
+])('%s', (_, asked, first) => {
+  expect(firstChannel(points, asked)?.channelId).toBe(first)
 })
 
 test('a store whose points have no cameras has none', () => {

@@ -25,12 +25,15 @@ export interface FiledUnder {
   shopName?: string
 }
 
+type AskedPoint = Partial<PointSummary>
+
+/** The place of a point among others. Without its id, its name tells it. */
+const placeOf = (points: VideoPoint[], { pointId, pointName }: AskedPoint) =>
+  points.findIndex((point) => (pointId ? isSame(point.pointId, pointId) : point.pointName === pointName))
+
 /** The first camera of the point that was asked for, else of the next one that has any. */
-export function firstChannel(points: VideoPoint[], pointId?: Id) {
-  const start = Math.max(
-    points.findIndex((point) => isSame(point.pointId, pointId)),
-    0,
-  )
+export function firstChannel(points: VideoPoint[], asked: AskedPoint = {}) {
+  const start = Math.max(placeOf(points, asked), 0)
   const inOrder = [...points.slice(start), ...points.slice(0, start)]
   return inOrder.flatMap(({ channels }) => channels ?? [])[0]
 }
@@ -41,7 +44,7 @@ interface Ask {
 }
 
 /** A store, its points with their cameras, and the camera that is on. */
-export function useCameras(shopId: Id, pointId: Id | undefined, ask: Ask) {
+export function useCameras(shopId: Id, asked: AskedPoint | undefined, ask: Ask) {
   const { back, isTop, later } = usePage()
   const say = usePageToast()
   const store = createRecord(() => ask.store(shopId), '获取门店失败')
@@ -58,10 +61,10 @@ export function useCameras(shopId: Id, pointId: Id | undefined, ask: Ask) {
     (state) => {
       // A late answer must not switch a camera on behind another page.
       if (state === 'loading' || state === 'failed' || !isTop()) return
-      const isHere = (pointId ?? '') === '' || points.rows.some((point) => isSame(point.pointId, pointId))
+      const isHere = !asked || placeOf(points.rows, asked) >= 0
       // The point that was asked for comes with a further page.
       if (!channel.value && !isHere && state === 'more') return void points.more()
-      channel.value ??= firstChannel(points.rows, pointId)
+      channel.value ??= firstChannel(points.rows, asked)
       if (channel.value) return
       say('门店暂无监控设备')
       later(1000, back)
