@@ -1,4 +1,4 @@
-import { expect, test, toast } from './app.ts'
+import { button, expect, test, toast } from './app.ts'
 
 const MAP = '/pages/home/map/app-select-shop/index'
 
@@ -33,6 +33,13 @@ test('the nearest store is chosen, and another one by a tap on its marker', asyn
   await expect(page.getByText('江陵路33号')).toBeVisible()
   await page.getByRole('button', { name: '展开附近门店' }).click()
   await expect(page.getByRole('listitem')).toHaveCount(5)
+
+  // Far from all stores the map shows none, and the card keeps the last one.
+  await app.answer('/business/shop/nearby', { code: 200, data: [] })
+  await button(page, '重新定位').click()
+  await expect(page.locator('.map-marker')).toHaveCount(1)
+  await expect(page.locator('.map-marker.own')).toBeVisible()
+  await expect(page.getByRole('heading', { name: '丙校食堂' })).toBeVisible()
 })
 
 test('a refused list says so and leaves the named store in the card', async ({ app, page }) => {

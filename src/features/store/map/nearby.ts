@@ -17,12 +17,14 @@ export function useNearbyShops(get: Get) {
   const center = shallowRef<Position>({ latitude, longitude })
   const address = ref('当前位置')
   const shops = shallowRef<NearbyShop[]>([])
+  /** The stores on the map. Where none is near, `shops` keeps those of the place before. */
+  const marked = shallowRef<NearbyShop[]>([])
   const chosenId = ref('')
   let question = 0
 
   const markers = computed<MapMarker[]>(() => [
     { id: OWN_POSITION, title: '您当前位置', look: 'own', ...center.value },
-    ...shops.value.map(({ shopId, shopName, lat, lng }) => ({
+    ...marked.value.map(({ shopId, shopName, lat, lng }) => ({
       id: String(shopId),
       title: shopName,
       look: String(shopId) === chosenId.value ? ('chosen' as const) : ('other' as const),
@@ -45,11 +47,12 @@ export function useNearbyShops(get: Get) {
       later(1000, () => showToast('定位失败，请确认是否开启位置信息'))
     }
 
+    marked.value = []
     const reply = await getNearbyShopList(center.value, get)
     if (mine !== question) return
     if (!accepted(reply)) return
     if (!reply.data?.length) return
-    shops.value = reply.data
+    shops.value = marked.value = reply.data
     chosenId.value = String(reply.data[0].shopId)
   }
 
