@@ -32,6 +32,8 @@ export const feedback = readonly(state)
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 /** A message is open, or opens in a moment, and the user has tapped or typed nothing since. */
 let standing = false
+/** No other message takes the place of this one while it stands. */
+let firm = false
 /** The user taps or types something: a new message may now take the place of the older one. */
 export const moveOn = () => void (standing = false)
 /** Counts the messages: a step sees from it whether there was one since it began. */
@@ -70,12 +72,16 @@ interface ToastOptions {
   delay?: number
   /** Blocks touches while the toast shows. */
   mask?: boolean
+  /** Later messages don't take its place, until it ends or the user taps or types something. */
+  firm?: boolean
 }
 
 /** Shows a short message, in place of the one before. */
 export function showToast(text: string | undefined | null, options: ToastOptions = {}) {
+  if (standing && firm) return
   clearTimeout(toastTimer)
   standing = !!text
+  firm = !!options.firm
   messages++
   const { icon, duration = 2000, delay = 0, mask = false } = options
   const show = () => {

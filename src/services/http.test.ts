@@ -1,7 +1,7 @@
 import { md5 } from 'js-md5'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { send, type HttpRequest } from '@/platform/http'
-import { feedback, hideToast } from './feedback'
+import { feedback, hideToast, moveOn, showToast } from './feedback'
 import { accepted, appRequest, CallFailed, FAILURE, noAnswer, pathTo, uRequest } from './http'
 import { relaunch } from './navigation'
 import { getToken, setToken } from './session'
@@ -158,9 +158,15 @@ test('the second request function sends all fields and hands over what came', as
   expect(feedback.toast).toBeUndefined()
 
   answer({ code: 401 })
-  expect(await appRequest('/any')).toEqual({ code: 401 })
+  const refused = await appRequest('/any')
+  expect(refused).toEqual({ code: 401 })
   expect(relaunch).toHaveBeenCalledOnce()
+  // Whatever the caller says about it, the user reads why he has to sign in, until he goes on.
+  expect(accepted(refused)).toBe(false)
   expect(feedback.toast?.text).toBe('登录过期，请重新登录')
+  moveOn()
+  showToast('请输入登录密码')
+  expect(feedback.toast?.text).toBe('请输入登录密码')
 
   answer({ code: 200 })
   await appRequest('/any')

@@ -96,7 +96,8 @@ export function endSession(tokenOfCall: string, message: string, delay: number) 
     if (getToken() || isSignInOpen()) return
     if (holdsEntries()) parkPages()
     else relaunch(SIGN_IN)
-    showToast(message)
+    // Calls that were refused for it would put their own words in its place.
+    showToast(message, { firm: true })
   }
   if (delay) setTimeout(leave, delay)
   else leave()
