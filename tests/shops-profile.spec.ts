@@ -1,8 +1,30 @@
-import type { Page } from '@playwright/test'
-import { button, dialog, expect, test, toast, top } from './app.ts'
+import type { Locator, Page, Route } from '@playwright/test'
+import {
+  button,
+  card,
+  dialog,
+  expect,
+  expectPage,
+  fieldSaying,
+  goBack,
+  tab,
+  test,
+  toast,
+  top,
+} from './app.ts'
 import { PIXEL } from './photos.ts'
 
 const PROFILE = '/pages/shop/shop-info/index'
+
+/** Picks a new logo, which waits for its "保存" then. */
+async function pickLogo(phone: Page) {
+  const logo = card(phone, '企业LOGO')
+  await logo.getByRole('button', { name: '编辑' }).click()
+  const chooser = phone.waitForEvent('filechooser')
+  await phone.getByRole('dialog').getByText('相册').click()
+  await (await chooser).setFiles({ name: 'logo.png', mimeType: 'image/png', buffer: PIXEL })
+  return logo.getByRole('button', { name: '保存' })
+}
 
 test('the store’s places, area and logo are changed, each on its own, and a colleague’s change stays', async ({
   app,
@@ -40,12 +62,8 @@ test('the store’s places, area and logo are changed, each on its own, and a co
 
   await tap('企业LOGO', '删除')
   await expect(section('企业LOGO')).toContainText('暂无图片')
-  await tap('企业LOGO', '编辑')
-  await page.getByRole('dialog').getByText('相册').waitFor()
-  const chooser = page.waitForEvent('filechooser')
   const arrive = await app.hold('/common/picture/cos')
-  await page.getByRole('dialog').getByText('相册').click()
-  await (await chooser).setFiles({ name: 'logo.png', mimeType: 'image/png', buffer: PIXEL })
+  await pickLogo(page)
   await expect(section('企业LOGO')).toContainText('上传中')
   // On another tab the new logo would be lost.
   await top(page).getByRole('tab', { name: '员工设置' }).click()
@@ -82,6 +100,73 @@ test('after a refused save, what was typed goes out beside what a colleague has 
   await expect(places(page).getByPlaceholder('请输入餐位数量')).toHaveValue('777')
   await tap(page, '保存')
   await expect(places(page)).toContainText(/33.*777/s)
+})
+
+async function saveArea(phone: Page, area: string) {
+  const address = card(phone, '门店地址')
+  await address.getByRole('button', { name: '编辑' }).click()
+  await fieldSaying(phone, '请输入门店面积').fill(area)
+  await address.getByRole('button', { name: '保存' }).click()
+  await expect(address).toContainText(`${area}㎡`)
+}
+
+test('what was refused stands until another save or a return; another logo can be picked at once', async ({
+  app,
+  page,
+}) => {
+  await app.open(PROFILE)
+  const places = card(page, '餐位数量')
+  const stored = await places.innerText()
+  const logo = card(page, '企业LOGO').locator('img')
+  const storedLogo = await logo.getAttribute('src')
+  async function refuse(path: string, save: Locator) {
+    const answer = (route: Route) => route.fulfill({ json: { code: 500, message: '系统维护中' } })
+    await page.route(path, answer, { times: 1 })
+    await save.click()
+    await expect(save).toHaveCount(0)
+  }
+  async function typeSeats() {
+    await places.getByRole('button', { name: '编辑' }).click()
+    await fieldSaying(page, '请输入餐位数量').fill('777')
+    await refuse('**/shop/add/shop/message*', places.getByRole('button', { name: '保存' }))
+  }
+
+  await refuse('**/home/page/add/update/shop', await pickLogo(page))
+  await expect(toast(page)).toHaveText('系统维护中')
+  await expect(card(page, '企业LOGO').getByRole('button', { name: '编辑' })).toBeVisible()
+  await expect(logo).not.toHaveAttribute('src', storedLogo!)
+  await typeSeats()
+  await tab(page, '公示设置').click()
+  await expect(button(page, '编辑')).toBeVisible()
+  await tab(page, '基本信息').click()
+  await expect(places).toContainText('777')
+  await saveArea(page, '1234')
+  await expect(places).toHaveText(stored, { useInnerText: true })
+  await expect(logo).toHaveAttribute('src', storedLogo!)
+
+  await typeSeats()
+  await tab(page, '公示设置').click()
+  await button(page, '编辑').click()
+  await expectPage(page, /public-info/)
+  await goBack(page)
+  await tab(page, '基本信息').click()
+  await expect(places).toHaveText(stored, { useInnerText: true })
+})
+
+test('a new logo doesn’t replace a colleague’s without a question, whatever was saved before it', async ({
+  app,
+  page,
+}) => {
+  await app.open(PROFILE)
+  const save = await pickLogo(page)
+  await expect(save).toBeVisible()
+  const colleague = await app.colleague(PROFILE)
+  await (await pickLogo(colleague)).click()
+  await expect(toast(colleague)).toHaveText('保存成功')
+  await saveArea(page, '1234')
+  await save.click()
+  await dialog(page, '这条记录刚被修改过').getByRole('button', { name: '取消' }).click()
+  await expect(card(page, '企业LOGO')).toContainText('已被他人修改')
 })
 
 test('the number of stalls that a store begins with is saved with its first change', async ({
