@@ -33,17 +33,27 @@ test('a region’s use on a day, and quotas that are kept for it alone', async (
   await expect(field('月用电')).toHaveValue('9000')
 })
 
-test('quotas that couldn’t be read aren’t shown as none, and figures come back with another try', async ({
+test('a region whose quotas the back end refuses to tell gets some; figures come back with another try', async ({
   app,
   page,
 }) => {
-  await app.answer('/region/water/quota/info', { code: 500, message: '额度读取失败' })
+  const saved = app.watch('/region/water/quota/setup')
+  await app.answer('/region/water/quota/info', { code: 500, message: '未设置额度' })
   await app.answer('/videos/dudiz/device/consumeEnergy/contrast', { code: 500, message: '统计读取失败' })
   await app.open('/pages/intelligent-monitor/water-use/index')
-  await expect(button(page, '点击重试')).toBeVisible()
   await button(page, '设置提醒值').click()
-  await expect(toast(page)).toHaveText('额度读取失败')
-  await expect(dialog(page, '用水超限提醒设置')).toHaveCount(0)
+  const quotas = dialog(page, '用水超限提醒设置')
+  await quotas.getByLabel('日用水').fill('30')
+  await button(page, '确定').click()
+  await expect(toast(page)).toHaveText('设置成功')
+  await expect(quotas).toBeHidden()
+  expect(saved.map(({ json }) => json)).toEqual([{ dayQuota: '30', shopId: 1, regionId: '0' }])
+
+  // Without an answer, nobody knows whether there are any.
+  await app.answer('/region/water/quota/info', { status: 500 })
+  await button(page, '设置提醒值').click()
+  await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
+  await expect(quotas).toHaveCount(0)
   await app.answer('/videos/dudiz/device/consumeEnergy/contrast', {
     code: 200,
     data: { monthNum: 12.5, todayNum: '1.4' },
