@@ -436,6 +436,28 @@ test('what the form couldn’t read is asked for again by a tap on its field', a
   await expect(field(page, '所属岗位')).toHaveValue('厨师长')
 })
 
+test('of several departments at the top, “全部” takes the open one, and the others stay in reach', async ({
+  app,
+  page,
+}) => {
+  const depts = [
+    { id: 1, label: '前厅部', children: [{ id: 11, label: '收银组' }] },
+    { id: 2, label: '后厨部' },
+  ]
+  await app.answer('/system/dept/treeselect', ok(depts))
+  await app.open(ADD)
+  const sheet = dialog(page, '选择部门组织结构')
+  for (const [steps, chosen] of [
+    [['全部'], '后厨部'],
+    [['前厅部', '收银组'], '收银组'],
+    [['后厨部', '前厅部', '全部'], '前厅部'],
+  ] as const) {
+    await field(page, '所属部门').click()
+    for (const name of steps) await sheet.getByRole('button', { name, exact: true }).click()
+    await expect(field(page, '所属部门')).toHaveValue(chosen)
+  }
+})
+
 test('the notice on faces opens by its address', async ({ app, page }) => {
   await app.open(`${pages}/face-explain/index`)
   await expect(top(page).getByText('正面人脸照片')).toBeVisible()
