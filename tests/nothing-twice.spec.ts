@@ -200,6 +200,25 @@ test('after “取消” the field says what a colleague has made of it, and kee
   await expect(brand).toHaveValue('有机')
 })
 
+for (const [address, name, phone] of [
+  ['lost-found/add/index?id=603', '请输入领取人名称', '请输入联系方式'],
+  ['supplier/edit-base/index?supplierId=304&type=1', '请输入配送人', '请输入联系方式'],
+  ['shop-info/public-info/index', '请填写门店负责人', '请填写联系方式'],
+  ['shop-info/relative-info/index', '请填写门店负责人', '请填写联系方式'],
+])
+  test(`no phone is stored with the name that a colleague has entered: ${address}`, async ({ app, page }) => {
+    await app.open(`/pages/shop/${address}`)
+    await expect(fieldSaying(page, name)).not.toHaveValue('')
+    const colleague = await app.colleague(`/pages/shop/${address}`)
+    await fieldSaying(colleague, name).fill('王五')
+    await button(colleague, '保存').click()
+    await expect(button(colleague, '保存')).toHaveCount(0)
+    await fieldSaying(page, phone).last().fill('13900001111')
+    await button(page, '保存').click()
+    await dialog(page, '这条记录刚被修改过').getByRole('button', { name: '取消' }).click()
+    await expect(top(page).getByText('已被改为王五')).toBeVisible()
+  })
+
 test('whoever has left a form before it could ask reads that it wasn’t saved', async ({ app, page }) => {
   const unsaved = '刚才填写的内容没有保存，请重新提交'
   const brand = (phone: Page) => fieldSaying(phone, '请输入品牌要求')

@@ -38,8 +38,11 @@ export interface FormOptions<Form> {
   latest?: () => Promise<Reply<Partial<Form> | null> | void>
   /** For lists whose rows have no id: the field that tells them apart, by the name of the list. */
   rowKeys?: RowKeys
-  /** Fields that mean nothing without each other: where two people have changed them, one's or the other's go out. */
-  together?: (keyof Form & string)[]
+  /**
+   * Groups of fields that mean nothing without each other, a person's name and phone say: where two people have changed
+   * one, it goes out as one or the other has entered it.
+   */
+  together?: (keyof Form & string)[][]
   /**
    * Every possible fault in the order of the checks: `!form.name && ['name', '请输入名称']`. Those of rows come from
    * `...form.rows.flatMap((row, i): Faults => [!row.name && [`rows.${i}.name`, '请输入名称']])`.

@@ -46,7 +46,7 @@ export const maySave = async (clashes: Changed[], page?: OpenPage) =>
   !clashes.length || askSender({ message: '这条记录刚被修改过', confirmText: '继续保存' }, page)
 
 /** Saves records that go out whole, without writing over what others have changed since the user began. */
-export function useLatest<Value extends object>(rowKeys?: RowKeys, together?: string[]) {
+export function useLatest<Value extends object>(rowKeys?: RowKeys, together?: string[][]) {
   /** Saves that got no answer. If one has arrived after all, the user's next changes begin from it. */
   let unheard: Unheard<Value>[] = []
 

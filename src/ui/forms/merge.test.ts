@@ -119,19 +119,53 @@ test.each<Case>([
 test('fields that stand together go out as one of the two people has entered them', () => {
   const before = { isSample: 1, foodMeal: [1], name: 'a' }
   const join = (mine: object, now: object) =>
-    merge<object>(before, { ...before, ...mine }, { ...before, ...now }, {}, ['isSample', 'foodMeal'])
+    merge<object>(before, { ...before, ...mine }, { ...before, ...now }, {}, [['isSample', 'foodMeal']])
   const none = { isSample: 0, foodMeal: [] }
   expect(join(none, { name: 'b' })).toEqual({ value: { ...none, name: 'b' }, clashes: [] })
   expect(join({ name: 'b' }, none)).toEqual({ value: { ...none, name: 'b' }, clashes: [] })
   expect(join(none, { foodMeal: [1, 3] })).toEqual({
     value: { ...none, name: 'a' },
-    clashes: [
-      { name: 'isSample', now: 1 },
-      { name: 'foodMeal', now: [1, 3] },
-    ],
+    clashes: [{ name: 'isSample' }, { name: 'foodMeal', now: [1, 3] }],
   })
   expect(join({ foodMeal: [1, 3] }, none).clashes).toHaveLength(2)
 })
+
+test.each<[what: string, mine: object, now: object, value: object, clashes?: object[]]>([
+  [
+    'another person',
+    { cook: '王五', cookPhone: '3' },
+    { guard: '赵六' },
+    { cook: '王五', cookPhone: '3', guard: '赵六' },
+  ],
+  ['the same in the same way', { cook: '王五' }, { cook: '王五' }, { cook: '王五' }],
+  [
+    'the phone of somebody who is renamed here',
+    { cook: '王五' },
+    { cookPhone: '4' },
+    { cook: '王五' },
+    [{ name: 'cook' }, { name: 'cookPhone', now: '4' }],
+  ],
+  [
+    'two people, one of whom is also changed here',
+    { guardPhone: '5' },
+    { cook: '王五', guard: '赵六' },
+    { cook: '王五', guardPhone: '5' },
+    [{ name: 'guard', now: '赵六' }, { name: 'guardPhone' }],
+  ],
+])(
+  'nobody gets somebody else’s phone when a colleague has changed %s',
+  (_, mine, now, value, clashes = []) => {
+    const before = { cook: '张三', cookPhone: '1', guard: '李四', guardPhone: '2' }
+    const people = [
+      ['cook', 'cookPhone'],
+      ['guard', 'guardPhone'],
+    ]
+    expect(merge<object>(before, { ...before, ...mine }, { ...before, ...now }, {}, people)).toEqual({
+      value: { ...before, ...value },
+      clashes,
+    })
+  },
+)
 
 test('entries that say different things under the same name are kept apart', () => {
   const [one, two, three, four] = ['1', '2', '3', '4'].map((text) => ({ type: 'a', text }))

@@ -31,16 +31,17 @@ export function changesIn(before: unknown, now: unknown, name = ''): Changed[] {
 
 /**
  * A record as it is to be saved: what the user left alone is as it is `now`, the rest as he entered it. `before` is what
- * he began with. `clashes` are the fields that somebody else has changed, too. Those in `together` count as one.
+ * he began with. `clashes` are the fields that somebody else has changed, too. `together` names groups of fields, each of
+ * which counts as one value.
  */
 export function merge<Value>(
   before: Value,
   mine: Value,
   now: Value,
   rowKeys: RowKeys = {},
-  together: string[] = [],
+  together: string[][] = [],
 ) {
-  const clashes: Changed[] = []
+  let clashes: Changed[] = []
 
   function join(path: (string | number)[], before: unknown, mine: unknown, now: unknown): unknown {
     if (isUntouched(mine, before) || isUntouched(mine, now)) return now
@@ -91,16 +92,18 @@ export function merge<Value>(
     })
   }
 
-  const value = join([], before, mine, now) as Value
-  const groupOf = (record: Value) =>
-    Object.fromEntries(together.map((name) => [name, (record as Fields)[name]]))
-  const [was, own, is] = [before, mine, now].map(groupOf)
-  if (isUntouched(own, was) || isAlike(is, was) || isAlike(own, is)) return { value, clashes }
-  const single = clashes.filter(({ name }) => !together.includes(name))
-  return {
-    value: { ...value, ...own },
-    clashes: [...single, ...together.map((name) => ({ name, now: is[name] }))],
+  let value = join([], before, mine, now) as Value
+  for (const group of together) {
+    const [was, own, is] = [before, mine, now].map((record) =>
+      Object.fromEntries(group.map((name) => [name, (record as Fields)[name]])),
+    )
+    if (isUntouched(own, was) || isAlike(is, was) || isAlike(own, is)) continue
+    value = { ...value, ...own }
+    // What the others have left alone is marked, too, but its old value isn't said to be theirs.
+    const changed = group.map((name) => ({ name, now: isAlike(is[name], was[name]) ? undefined : is[name] }))
+    clashes = [...clashes.filter(({ name }) => !group.includes(name)), ...changed]
   }
+  return { value, clashes }
 }
 
 /**
