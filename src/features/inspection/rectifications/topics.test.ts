@@ -93,6 +93,8 @@ test('finished problems count once: those of the back end, and what was answered
   expect(finishedCount(record, tables)).toBe(2)
   done.isRectify = false
   expect(finishedCount(record, tables)).toBe(1)
+  done.isRectify = true
+  expect(finishedCount({ ...record, finishedRectifiedCount: 0 }, tables)).toBe(2)
 })
 
 const answered = (remarks: string, images = '', isRectify = !!images) =>

@@ -83,15 +83,22 @@ export const topicsOf = (tables: Pick<RectifyTable, 'children'>[]) =>
 export const answeredSince = (tables: RectifyTable[]) =>
   topicsOf(tables).filter(({ isRectify, isCounted }) => isRectify && !isCounted)
 
-/** How many problems are finished: those that the back end has counted, and what was answered or taken back since. */
+/**
+ * How many problems are finished: those that the back end has counted, and what was answered or taken back since. It may
+ * leave out some that it calls answered, so there are never fewer than the tables show.
+ */
 export const finishedCount = (
   { finishedRectifiedCount }: RectifyRecord,
   tables: RectifyTable[],
   answered = answeredSince(tables),
-) =>
-  Number(finishedRectifiedCount ?? 0) +
-  answered.length -
-  topicsOf(tables).filter(({ isRectify, isCounted }) => isCounted && !isRectify).length
+) => {
+  const topics = topicsOf(tables)
+  const takenBack = topics.filter(({ isRectify, isCounted }) => isCounted && !isRectify)
+  return Math.max(
+    Number(finishedRectifiedCount ?? 0) + answered.length - takenBack.length,
+    topics.filter(({ isRectify }) => isRectify).length,
+  )
+}
 
 /** Whether the store can answer: not once the record is with its reviewer or closed. */
 export const isOpen = ({ verifiedStatus }: RectifyRecord) =>
