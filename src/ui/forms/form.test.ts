@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { createRenderer, nextTick, reactive } from 'vue'
+import { createRenderer, nextTick } from 'vue'
 import { askUser, quietly, showToast, whileLoading } from '@/services/feedback'
 import type { Reply } from '@/services/http'
 import { noteEntry } from '@/services/navigation'
-import type { Photo } from '@/ui/media/photos'
+import { usePhotos, type Photo } from '@/ui/media/photos'
 import { useForm, type FormOptions } from './form'
 
 const back = vi.fn()
@@ -296,15 +296,9 @@ test('what was signed goes out only as it was shown: others’ changes are shown
   expect(send).toHaveBeenCalledExactlyOnceWith({ name: '西红柿', price: 5 })
 })
 
-function openPictured(picture: string, limit: number) {
-  const photos = reactive({
-    limit,
-    keys: [] as string[],
-    set: (keys: string[]) => void (photos.keys = keys),
-    uploading: false,
-    failed: [],
-    fault: undefined as string | undefined,
-  })
+/** A form with photos. New ones can't be stored. */
+function openPictured(picture: string, limit: number, fits = async () => true) {
+  const photos = usePhotos({ limit, maxWidth: 0, shown: () => false, fits, target: () => undefined })
   const uploads = { picture: photos } as never
   return { photos, ...openStored({ name: '番茄', price: 3, picture }, { uploads }) }
 }
@@ -312,7 +306,7 @@ function openPictured(picture: string, limit: number) {
 test('photos that are named as fields begin with the record’s and go out with it', async () => {
   const { photos, stored, form, save, send } = openPictured('a,b', 9)
   await vi.waitFor(() => expect(photos.keys).toEqual(['a', 'b']))
-  photos.keys.push('c')
+  photos.join(['c'])
   stored.data = { ...stored.data, price: 5 }
   await save()
   expect(send).toHaveBeenLastCalledWith({ name: '番茄', price: 5, picture: 'a,b,c' })
@@ -325,7 +319,7 @@ test.each([
 ])('%s', async (_, limit, before, now, sent) => {
   const { photos, stored, save, send } = openPictured(before, limit)
   await vi.waitFor(() => expect(photos.keys).toEqual(before.split(',')))
-  photos.keys = limit > 1 ? [...photos.keys, 'c'] : ['c']
+  photos.set(limit > 1 ? [...photos.keys, 'c'] : ['c'])
   Object.assign(stored.data!, { picture: now })
   if (limit === 1) vi.mocked(askUser).mockResolvedValueOnce(true)
   await save()
@@ -334,10 +328,27 @@ test.each([
   expect(photos.keys.join()).toBe(sent)
 })
 
+test('photos on their way, and those that failed, stay when others have changed the stored ones', async () => {
+  let arrive = () => {}
+  const upload = new Promise<boolean>((resolve) => (arrive = () => resolve(true)))
+  const { photos, stored } = openPictured('a', 9, () => upload)
+  await vi.waitFor(() => expect(photos.keys).toEqual(['a']))
+  photos.queue([new File(['mine'], 'mine.png')])
+  const returnTo = async (picture: string) => {
+    Object.assign(stored.data!, { picture })
+    await refresh()
+    return photos.photos.map(({ key, state }) => key || state)
+  }
+  expect(await returnTo('b')).toEqual(['b', 'uploading'])
+  arrive()
+  await photos.idle()
+  expect(await returnTo('c')).toEqual(['c', 'failed'])
+})
+
 test('a photo that somebody else has replaced, too, says so where it stands', async () => {
   const { photos, stored, save } = openPictured('/a.png', 1)
   await vi.waitFor(() => expect(photos.keys).toEqual(['/a.png']))
-  photos.keys = ['/mine.png']
+  photos.set(['/mine.png'])
   Object.assign(stored.data!, { picture: '/theirs.png' })
   vi.mocked(askUser).mockResolvedValueOnce(false)
   await save()
@@ -348,12 +359,12 @@ test('a photo that somebody else has replaced, too, says so where it stands', as
 test('photos of two people that have no room together are shown, not sent; older ones too many stay', async () => {
   const { photos, stored, save, send } = openPictured('a', 2)
   await vi.waitFor(() => expect(photos.keys).toEqual(['a']))
-  photos.keys = ['a', 'mine']
+  photos.set(['a', 'mine'])
   Object.assign(stored.data!, { picture: 'a,theirs' })
   await save()
   expect(send).not.toHaveBeenCalled()
   expect([...photos.keys].sort()).toEqual(['a', 'mine', 'theirs'])
-  photos.keys = ['mine', 'theirs']
+  photos.set(['mine', 'theirs'])
   await save()
   expect(send).toHaveBeenCalledWith({ name: '番茄', price: 3, picture: 'mine,theirs' })
 

@@ -151,8 +151,8 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
     )
     for (const [name, field] of photos) {
       const keys = String(values[name as keyof Form] ?? '')
-      // Photos that are still being uploaded for another record don't stay.
-      if (isAnew || keys !== keysIn(field)) field.set(keysOf(keys))
+      // Photos that have failed or are on their way belong to this record, but not to the next one.
+      if (isAnew || keys !== keysIn(field)) field.set(keysOf(keys), [], !isAnew)
     }
   }
   /** Tells one entry from the next: a new object whenever the form begins anew. */
