@@ -90,11 +90,12 @@ test('a supervisor corrects a remark with its photos', async ({ app, page }) => 
   for (let i = 0; i < 7; i++) await editor.getByRole('button', { name: '删除图片' }).first().click()
   await pickPhotos(editor)
   await expect(editor.getByText('上传成功')).toHaveCount(2)
-  // One that can't be stored is left out.
+  // One that can't be stored is left out if the user says so.
   await app.answer(UPLOADS, { status: 500 })
   await pickPhotos(editor)
   await editor.getByText('点击重试').waitFor()
   await editor.getByRole('button', { name: '保存' }).click()
+  await page.getByRole('button', { name: '仍要继续' }).click()
 
   const card = page.getByRole('article').first()
   await expect(card).toContainText('备注砧板已混用，请更换。')

@@ -42,3 +42,21 @@ test('whoever saves too early reads that the photo is on its way, not that it is
   await button(page, '保存').click()
   await expect(toast(page)).toHaveText('图片正在上传中，请稍后再试')
 })
+
+test('what users tell the app’s makers goes out without a photo that failed only if they say so', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/business/personal/center/problem/feedback')
+  await app.open('/pages/center/feedback/index')
+  await top(page).getByText('问题类型').click()
+  await page.getByRole('radio', { name: 'APP反馈' }).click()
+  await top(page).getByRole('textbox').last().fill('字太小')
+  await app.answer('/common/picture', { status: 500 })
+  await pickPhotos(top(page))
+  await top(page).getByText('点击重试').waitFor()
+  await button(page, '提交').click()
+  await page.getByRole('button', { name: '仍要继续' }).click()
+  await expect(toast(page)).toHaveText('你的关怀是我们迈向进步的动力')
+  expect(sent).toHaveLength(1)
+})

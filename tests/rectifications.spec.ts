@@ -185,7 +185,7 @@ test('a submission whose reply got lost leads back to its result', async ({ app,
   await expect(record.first()).toContainText('待审核')
 })
 
-test('a photo that failed holds no submission back', async ({ app, page }) => {
+test('a photo that failed is left out of a submission if the user says so', async ({ app, page }) => {
   const sent = app.watch('/business/shop/rectify/submission')
   await app.open(LIST)
   await rows(page).filter({ hasText: '门店自检' }).click()
@@ -194,16 +194,18 @@ test('a photo that failed holds no submission back', async ({ app, page }) => {
   await button(page, '已整改').click()
   await pickPhotos(answerSheet(page))
   await answerSheet(page).getByText('点击重试').waitFor()
-  await answerSheet(page).getByRole('button', { name: '保存' }).click()
+  await answerSheet(page).getByRole('button', { name: '关闭' }).click()
   await page.unrouteAll()
   await tab(page, '食材储').click()
   await answer(page, '已离墙存放')
-  await submit(page)
+  await button(page, '提交').click()
+  await page.getByRole('button', { name: '仍要继续' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
   await expectPage(page, LIST)
   expect(sent[0].json.rectifyTableTopicList[0].rectifiedImgs.split(',')).toHaveLength(1)
 })
 
-test('a problem whose only photo is deleted still has to be put right', async ({ app, page }) => {
+test('a problem whose only photo failed still has to be put right', async ({ app, page }) => {
   await app.answer('/common/picture/cos/new', { status: 500 })
   await app.open(LIST)
   await rows(page).filter({ hasText: '门店自检' }).first().click()
@@ -211,8 +213,8 @@ test('a problem whose only photo is deleted still has to be put right', async ({
   await pickPhotos(answerSheet(page))
   await answerSheet(page).getByText('点击重试').waitFor()
   await answerSheet(page).getByRole('button', { name: '保存' }).click()
-  await button(page, '已整改').click()
-  await answerSheet(page).getByRole('button', { name: '删除图片' }).click()
+  await page.getByRole('button', { name: '仍要继续' }).click()
+  await expect(toast(page)).toHaveText('请上传整改图片')
   await answerSheet(page).getByRole('button', { name: '关闭' }).click()
   await expect(button(page, '去整改')).toBeVisible()
 })

@@ -42,6 +42,8 @@ export function useDraftPhotos(draft: string) {
       own.fields.set(String(id), { photos, options: current, end: () => scope.stop() })
       return photos
     },
+    /** All fields, to ask `maySend` before the draft is sent. */
+    all: () => photosOf(own),
     /** Some photo isn't stored yet: the draft can't be sent. */
     isUploading: () => photosOf(own).some(({ uploading }) => uploading),
   }

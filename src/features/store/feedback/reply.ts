@@ -9,6 +9,7 @@ import { pictureTarget } from '@/services/upload'
 import { useBusy } from '@/ui/busy'
 import { useLatest } from '@/ui/forms/latest'
 import { usePhotos } from '@/ui/media/photos'
+import { maySend } from '@/ui/media/uploads'
 import type { LoadedRecord } from '@/ui/records/record'
 import { handleComplaint, handleComplaintAsk, hasReply, logDetail, type FeedbackLog } from './api'
 import { answered, COMPLAINT, isPublished, isUnanswered } from './rules'
@@ -95,7 +96,7 @@ export function useReply(log: LoadedRecord<FeedbackLog>, { reviewed }: DetailVie
 
   const send = () =>
     once(async () => {
-      if (photos.uploading) return showToast('图片上传中，请稍后')
+      if (!(await maySend([photos], '图片上传中，请稍后'))) return
       const record = log.data!
       const handleImage = photos.keys.join(',')
       const isPublicize = Number(isPublished(record))
