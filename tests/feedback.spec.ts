@@ -118,6 +118,24 @@ test('a colleague’s answer is not written over, and counts follow an answer in
   await expect(tab(page, `全部·${before - 1}`)).toBeVisible()
 })
 
+test('advice that has a reply already is answered like any other', async ({ app, page }) => {
+  const sent = app.watch('/complain/log/handle')
+  const log = {
+    logId: 1,
+    complaintCategory: 2,
+    handleStatus: 0,
+    handleContent: '谢谢',
+    handleTime: '2026-12-01',
+  }
+  await app.answer('/complain/log/shop/log/info', { code: 200, data: log })
+  await app.open(
+    `/pages/food-safety/complaint/advice-detail/index?query=${encodeURIComponent('{"logId":1}')}`,
+  )
+  await expect(top(page).getByRole('textbox')).toHaveValue('谢谢')
+  await send(page).click()
+  await expect.poll(() => sent.map(({ path }) => path)).toEqual(['/complain/log/handle'])
+})
+
 test('a rejected reply is corrected with its text and photos', async ({ app, page }) => {
   const sent = app.watch('/complain/log/handle')
   await app.open(`${CENTRE}?type=0`)

@@ -32,7 +32,7 @@ export function useAnswer() {
   function answer(
     shown: FeedbackLog,
     reply: Partial<FeedbackLog>,
-    { reviewed = true, corrects = false } = {},
+    { reviewed, corrects }: { reviewed?: boolean; corrects?: boolean },
   ) {
     const mine = { ...shown, handleContent: reply.handleContent }
     async function send(_: FeedbackLog, now: FeedbackLog) {
