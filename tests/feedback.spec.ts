@@ -118,6 +118,50 @@ test('a colleague’s answer is not written over, and counts follow an answer in
   await expect(tab(page, `全部·${before - 1}`)).toBeVisible()
 })
 
+test('of two people with the same ready-made answer, the second one is asked before his goes out, too', async ({
+  app,
+  page,
+}) => {
+  const sent = app.watch('/complain/log/handle')
+  const address = `${CENTRE}?type=0`
+  await app.open(address)
+  const colleague = await app.colleague(address, 'zhoumin')
+  for (const phone of [page, colleague]) {
+    await openCard(phone, '中午的青菜太咸了')
+    await top(phone).getByText('好的，我们马上核实').click()
+  }
+  await pickPhotos(top(page))
+  await expect(top(page).getByText('上传成功')).toBeVisible()
+  await send(colleague).click()
+  await expect(top(colleague).getByText('待审核')).toBeVisible()
+
+  await send(page).click()
+  await dialog(page, '这条记录刚被修改过').getByRole('button', { name: '取消' }).click()
+  await expect(top(page).getByText('已被改为好的，我们马上核实')).toBeVisible()
+  await expect(top(page).getByText('上传成功')).toBeVisible()
+  expect(sent).toHaveLength(0)
+  await send(page).click()
+  await dialog(page, '这条记录刚被修改过').getByRole('button', { name: '继续保存' }).click()
+  await expect(toast(page)).toHaveText('该反馈已有人处理，请刷新后查看')
+})
+
+test('a reply that arrives only after the user has given up waiting isn’t sent again', async ({
+  app,
+  page,
+}) => {
+  await app.open(`${CENTRE}?type=0`)
+  await openCard(page, '中午的青菜太咸了')
+  await top(page).getByText('好的，我们马上核实').click()
+  const arrive = await app.delay('/complain/log/handle')
+  await send(page).click()
+  await expect(toast(page)).toHaveText('没有收到回复，请稍后再试')
+  await arrive()
+  const sent = app.watch('/complain/log/handle')
+  await send(page).click()
+  await expect(toast(page)).toHaveText('回复成功')
+  expect(sent).toHaveLength(0)
+})
+
 test('advice that has a reply already is answered like any other', async ({ app, page }) => {
   const sent = app.watch('/complain/log/handle')
   const log = {

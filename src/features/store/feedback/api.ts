@@ -83,8 +83,8 @@ export const adviceNum = (query: FeedbackFilter & PageRequest) =>
   uRequest.get<{ adviceCount?: Value } | null>('/complain/log/advice/num', query)
 
 /** Whether the record holds this reply by now; `log` is as it was before. */
-export const hasReply = (log: FeedbackLog, now: FeedbackLog | null) =>
-  !!now && now.handleTime !== log.handleTime && now.handleContent === log.handleContent
+export const hasReply = (log: FeedbackLog, now: FeedbackLog) =>
+  now.logId === log.logId && now.handleTime !== log.handleTime && now.handleContent === log.handleContent
 
 /** Sends the store's reply, with the whole record. */
 const replyTo = (path: string) => (log: FeedbackLog) => uRequest.post(path, log)

@@ -4,10 +4,12 @@ import { EventBus } from '@/services/events'
 import { showToast, whileLoading } from '@/services/feedback'
 import { keysOf } from '@/services/files'
 import { accepted, successOf } from '@/services/http'
+import { topPage } from '@/services/navigation'
 import { usePage } from '@/services/page'
+import { sendAndFind } from '@/services/sending'
 import { pictureTarget } from '@/services/upload'
 import { useBusy } from '@/ui/busy'
-import { useLatest } from '@/ui/forms/latest'
+import { maySave, useLatest, wordsFor } from '@/ui/forms/latest'
 import { usePhotos } from '@/ui/media/photos'
 import { maySend } from '@/ui/media/uploads'
 import type { LoadedRecord } from '@/ui/records/record'
@@ -28,18 +30,31 @@ const PAUSE = 20_000
  */
 export function useAnswer() {
   const { changed, begin, save } = useLatest<FeedbackLog>()
+  /** The last reply that was sent without an answer, in the record as it was then. */
+  let unheard: FeedbackLog | undefined
 
   function answer(
     shown: FeedbackLog,
     reply: Partial<FeedbackLog>,
     { reviewed, corrects }: { reviewed?: boolean; corrects?: boolean },
   ) {
+    const page = topPage.value
     const mine = { ...shown, handleContent: reply.handleContent }
     async function send(_: FeedbackLog, now: FeedbackLog) {
-      if (hasReply(mine, now)) return { code: 200, message: '回复成功', data: null }
+      if (hasReply(mine, now)) {
+        if (unheard && hasReply(unheard, now)) return { code: 200, message: '回复成功', data: null }
+        // Somebody else has chosen the same ready-made text: equal values don't count as a clash by themselves.
+        const clash = { name: 'handleContent', now: now.handleContent }
+        if (!(await maySave([clash], page))) return void (changed.handleContent = wordsFor(clash))
+      }
       const operation = reviewed && now.handleContent ? handleComplaintAsk : handleComplaint
       const replyList = corrects ? now.replyList?.slice(0, -1) : now.replyList
-      return operation(answered({ ...now, replyList }, reply))
+      const sent = answered({ ...now, replyList }, reply)
+      return sendAndFind(
+        () => operation(sent),
+        undefined,
+        () => (unheard = sent),
+      )
     }
     return save({ before: shown, mine, load: () => logDetail(shown), send }).finally(() =>
       // After a failure, too: somebody else may have answered, which the lists then show.
@@ -47,7 +62,14 @@ export function useAnswer() {
     )
   }
 
-  return { changed, answer, begin }
+  return {
+    changed,
+    answer,
+    begin() {
+      unheard = undefined
+      begin()
+    },
+  }
 }
 
 /** The store's reply to the feedback that is shown. It begins anew with each record, or when somebody has answered. */
