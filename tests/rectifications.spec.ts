@@ -213,7 +213,6 @@ test('a problem whose only photo failed still has to be put right', async ({ app
   await pickPhotos(answerSheet(page))
   await answerSheet(page).getByText('点击重试').waitFor()
   await answerSheet(page).getByRole('button', { name: '保存' }).click()
-  await page.getByRole('button', { name: '仍要继续' }).click()
   await expect(toast(page)).toHaveText('请上传整改图片')
   await answerSheet(page).getByRole('button', { name: '关闭' }).click()
   await expect(button(page, '去整改')).toBeVisible()
