@@ -271,7 +271,7 @@ test('an item is saved only once it could be read, with the files that were uplo
   // The list was read before the files were uploaded.
   const before = { id: 605100, acceptanceId: 6051, rawName: '五花肉', rawNo: '0011', number: 2, status: 1 }
   await app.answer('/acceptance/detail/list', { code: 200, data: { records: [before], total: 1 } })
-  await app.answer('/acceptance/detail/getById', { code: 500 })
+  await app.answer('/acceptance/detail/getById', { status: 500 })
   await app.open(`${DETAIL}?acceptanceId=6051`)
   await page.getByText('五花肉').click()
   await expect(button(page, '点击重试')).toBeVisible()
@@ -298,7 +298,8 @@ for (const kind of ['material-acceptance-detail', 'material-acceptance-detailNo'
       (json) => localStorage.setItem('material-acceptance', json),
       JSON.stringify(entered),
     )
-    await app.answer('/acceptance/detail/getById', { code: 200, data: files })
+    const rest = Object.fromEntries(Object.keys(entered).map((name) => [name, null]))
+    await app.answer('/acceptance/detail/getById', { code: 200, data: { ...rest, ...files } })
     // No list of suppliers tells of any file.
     const suppliers = [301, 302].map((supplierId) => ({ supplierId, supplierName: `供货商${supplierId}` }))
     await app.answer('/acceptance/detail/no/type/supplier/list', { code: 200, data: suppliers })
@@ -321,6 +322,17 @@ for (const kind of ['material-acceptance-detail', 'material-acceptance-detailNo'
     await page.getByRole('radio', { name: '供货商302' }).click()
     await expect(top(page).getByText('未上传')).toHaveCount(2)
   })
+
+test('an item that can’t be read anew is accepted as the list has it', async ({ app, page }) => {
+  const sent = app.watch(saved)
+  await app.answer('/acceptance/detail/getById', { code: 500, message: '验收服务维护中' })
+  await app.open(`${DETAIL}?acceptanceId=6051`)
+  await page.getByText('基围虾').click()
+  await field(page, '单价').fill('12.5')
+  await button(page, '保存').click()
+  await expectPage(page, DETAIL)
+  expect(sent[0].json).toMatchObject({ rawName: '基围虾', number: sent[0].json.oldNumber, price: '12.5' })
+})
 
 test('an item that was stored after its form was left no longer waits', async ({ app, page }) => {
   await app.open(`${DETAIL}?acceptanceId=6051`)

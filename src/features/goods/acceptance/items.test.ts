@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { AcceptanceItem } from './api'
-import { formOf } from './items'
+import { formOf, withRead } from './items'
 
 test('only a declared item that was never accepted begins with what was declared', () => {
   const item = {
@@ -24,5 +24,20 @@ test('only a declared item that was never accepted begins with what was declared
   expect(formOf({ ...fresh, number: '2.500', price: '168.0000' })).toMatchObject({
     number: '2.5',
     price: '168',
+  })
+})
+
+const files = { acceptancePicture: '/b.jpeg', certificateTicket: null }
+const nothingElse = { id: 1, rawName: null, number: null, specs: null }
+test.each([
+  ['no more than its files', { ...files, ...nothingElse }, { number: 7, specs: '条' }],
+  ['all of it', { ...files, ...nothingElse, rawName: '鲈鱼' }, { number: null, specs: null }],
+  ['a part of it', { ...files, number: 8 }, { number: 8, specs: '条' }],
+])('a read that tells %s of an item takes away only what it knows of', (_, read, expected) => {
+  const item = { id: 1, rawName: '鲈鱼', number: 7, specs: '条', certificateTicket: '/a.jpeg' }
+  expect(withRead(item as AcceptanceItem, read as object)).toEqual({
+    ...item,
+    ...files,
+    ...expected,
   })
 })

@@ -1,5 +1,5 @@
 import { isSame } from '@/services/codes'
-import { plainText } from '@/ui/forms/alike'
+import { isPresent, plainText } from '@/ui/forms/alike'
 import type { Choice } from '@/ui/forms/choices'
 import type { AcceptanceItem } from './api'
 
@@ -25,6 +25,15 @@ export const hasAccepted = (item: Partial<AcceptanceItem>) =>
 /** Whether a fault of them was entered. */
 export const hasAbnormal = (item: Partial<AcceptanceItem>) =>
   !!(item.exceptionalReason || item.exceptionalPicture)
+
+/** An item with what a read tells of it. One that tells no more than its files may have null for all the rest. */
+export function withRead(
+  item: AcceptanceItem,
+  { id: _, acceptancePicture, certificateTicket, ...rest }: Partial<AcceptanceItem>,
+): AcceptanceItem {
+  const isWhole = Object.values(rest).some(isPresent)
+  return { ...item, ...(isWhole && rest), acceptancePicture, certificateTicket }
+}
 
 /** What an item's form begins with: what was declared, if the item wasn't accepted yet. */
 export function formOf(item: AcceptanceItem, declared?: boolean) {
