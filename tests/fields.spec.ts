@@ -173,8 +173,8 @@ const sentTexts: [address: string, field: string, text: string, sent: string][] 
   [STORE, '门店负责人', '林晓 ', '"shopManager":"林晓"'],
   [WAREHOUSE, '仓库编号', 'B ', '"warehouseNo":"B"'],
   [PRICE, '单份克重', '120.', '"singleWeight":"120"'],
-  // These go out as they were typed.
-  [PRICE, '菜品价格', '12.', '"foodPrice":"12."'],
+  [PRICE, '菜品价格', '.5', '"foodPrice":"0.5"'],
+  // This one goes out as it was typed.
   [FACILITY, '设施设备名称', ' 冷柜 ', '"deviceName":" 冷柜 "'],
 ]
 for (const [address, name, text, sent] of sentTexts)
