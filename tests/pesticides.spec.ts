@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, expectPage, sentQuestion, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, sentQuestion, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const LIST = '/pages/Intelligent/pesticide-residue/index'
@@ -78,6 +78,35 @@ test('a correction keeps what a colleague has changed meanwhile', async ({ app, 
   await button(page, '保存').click()
   await expectPage(page, LIST)
   expect(saved[0].query).toMatchObject({ jiancezhi: '1.5', monitoringReport: before === 'true' ? '0' : '1' })
+})
+
+test('a correction asks only where the list shows that somebody has changed the test', async ({
+  app,
+  page,
+}) => {
+  const tests = '/business/nongyao/detection/page'
+  const saved = app.watch('/business/nongyao/update/detection')
+  const row = { yangpinbiaohao: 'NC7', yangpinmingcheng: '菠菜', jiancezhi: '30%', deviceId: 5 }
+  const list = (change: object) =>
+    app.answer(tests, { code: 200, data: { records: [{ ...row, ...change }], pages: 1 } })
+  await app.answer('/business/nongyao/update/detection', { code: 500 })
+  await list({ jianceriqi: '2026-12-31 10:00:00' })
+  await app.open(LIST)
+  await top(page).locator('.record-card').click()
+  await top(page).getByPlaceholder('请输入检测值').fill('12.5')
+
+  await list({ jianceriqi: '2026-12-31 10:00', jiancezhi: '40%' })
+  await button(page, '保存').click()
+  await dialog(page, '这条记录刚被修改过').getByRole('button', { name: '取消' }).click()
+  await expect(top(page).getByText('已被改为40')).toBeVisible()
+  expect(saved).toHaveLength(0)
+
+  for (const [times, reply] of [{ code: 500 }, { status: 500 }, { code: 200, data: null }].entries()) {
+    await app.answer(tests, reply)
+    await button(page, '保存').click()
+    await expect.poll(() => saved.length).toBe(times + 1)
+    expect(saved[times].query).toMatchObject({ yangpinbiaohao: 'NC7', jiancezhi: '12.5' })
+  }
 })
 
 test('whatever is not a pass reads as failed, and an unknown figure as such', async ({ app, page }) => {

@@ -1,6 +1,6 @@
 import { isSame, type Value } from '@/services/codes'
 import { creates } from '@/services/creates'
-import { writeDay } from '@/services/dates'
+import { timeformat, writeDay } from '@/services/dates'
 import { fieldsOf, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** A sample that was tested for pesticides. The back end may tell more of it; all of that is sent back. */
@@ -66,25 +66,23 @@ export interface DetectionReport {
   monitoringReportPicture: string
 }
 
-/** All tests of the days on which these were made. */
-function testsOf(shopId: Id, times: string[]) {
-  const days = times.map((time) => writeDay(time, 'YYYY.MM.DD')).sort()
-  const query = { shopId, beginTime: days[0], endTime: days.at(-1)!, current: 1, size: 9999 }
-  return rowsOf(nongyaoDetectionPage(query))
-}
-
 export const saveAdd = creates((report: DetectionReport) =>
   uRequest.post(`${path}/add/detection`, report, { accept: 'application/json, text/plain, */*' }),
 )
 
 /** What nobody changes of a test. Of several that were reported together, some of it may be the same. */
-const lasting = ['id', 'yangpinbiaohao', 'yangpinmingcheng', 'jianceriqi'] as const
+const lasting = ['id', 'yangpinbiaohao', 'yangpinmingcheng'] as const
+/** The back end may leave out the seconds. */
+const minuteOf = ({ jianceriqi }: Detection) => timeformat(jianceriqi, 'YYYY-MM-DD HH:mm')
 
-/** A test as it is now; null if it is gone. */
+/** A test as the list of its day shows it now; nothing if it doesn't. */
 export async function detectionNow(shopId: Id, test: Detection) {
-  const reply = await testsOf(shopId, [test.jianceriqi])
-  const isIt = (row: Detection) => lasting.every((name) => isSame(row[name], test[name]))
-  return { ...reply, data: reply.data.find(isIt) ?? null }
+  const day = writeDay(test.jianceriqi, 'YYYY.MM.DD')
+  const query = { shopId, beginTime: day, endTime: day, current: 1, size: 9999 }
+  const { data } = await rowsOf(nongyaoDetectionPage(query))
+  return data.find(
+    (row) => minuteOf(row) === minuteOf(test) && lasting.every((name) => isSame(row[name], test[name])),
+  )
 }
 
 export const saveNc = (record: Detection) => uRequest.get(`${path}/update/detection`, record)
