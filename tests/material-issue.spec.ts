@@ -184,6 +184,37 @@ test('an issue that a colleague has given to another stall meanwhile isn’t han
   expect(submitted).toHaveLength(0)
 })
 
+test('whoever submits an issue that a colleague has submitted with other amounts reads so', async ({
+  app,
+  page,
+}) => {
+  const submitted = app.watch(SUBMIT)
+  await app.open(LIST)
+  await button(page, '逐项出库').click()
+  await chooseDays(page, day())
+  await stallNamed(page, '大众餐档口').click()
+  await take(page, '大蒜', '2')
+  await expect(top(page).getByText('已选1项')).toBeVisible()
+  await button(page, '提交').click()
+  await signFor(page)
+
+  const colleague = await app.colleague(LIST)
+  await records(colleague).filter({ hasText: '11.00' }).click()
+  await button(colleague, '编辑').click()
+  await take(colleague, '大蒜', '3')
+  await expect(goods(colleague, '大蒜')).toContainText('领用数量：3')
+  await button(colleague, '提交').click()
+  await signFor(colleague)
+  await button(colleague, '提交').click()
+  await expectPage(colleague, DETAIL)
+
+  await button(page, '提交').click()
+  await expect(toast(page)).toHaveText('该出库单已出库')
+  await expectPage(page, LIST)
+  await expect(records(page).filter({ hasText: '16.50' })).toContainText('已出库')
+  expect(submitted).toHaveLength(0)
+})
+
 test('an issue is made from an accepted declaration', async ({ app, page }) => {
   const asked = app.watch('/customs/declaration/list')
   await app.open(LIST)
