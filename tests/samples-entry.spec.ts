@@ -353,6 +353,29 @@ test('a sample that was handed in from one window isn’t handed in again from a
   expect(sent).toHaveLength(0)
 })
 
+test('a sample that was begun stays while another window begins one for another store', async ({
+  app,
+  page,
+  context,
+}) => {
+  await app.open(MEALS, 'zhoumin')
+  await pickDish(page)
+  const other = await context.newPage()
+  await other.goto('/#' + MEALS)
+  await expect(button(other, '继续上次留样')).toBeVisible()
+  const shop = JSON.stringify({ shopId: 2, shopName: '江南实验小学食堂' })
+  await other.evaluate((text) => sessionStorage.setItem('choose-shop', text), shop)
+  await other.goto('/?again#' + MEALS)
+  await tap(other, '午餐')
+  await expectPage(other, '/pages/shop/sample/food/index')
+
+  await tap(page, '返回修改')
+  await expect(top(page).getByText('已选菜品，包含1个档口')).toBeVisible()
+  await tap(page, '下一步')
+  await tap(page, '提交留样')
+  await expect(page.getByText('留样成功')).toBeVisible()
+})
+
 test('photos on their way belong to the sample: who comes back sees them, and it waits for all eight', async ({
   app,
   page,

@@ -4,11 +4,12 @@ import type { HistoryItem, StallDish } from './api'
 import { cookName, recordOf, weightFlaw, workOf } from './cooks'
 import {
   changeDraft,
-  dropForeignDraft,
+  dropUnoffered,
   emptyDraft,
   hasDraft,
   sampleDraft,
   stallMake,
+  startDraft,
   type SampleDish,
 } from './draft'
 import { earlierMeals, withImported } from './history'
@@ -27,8 +28,8 @@ vi.mock('@/platform/storage', () => {
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date('2027-03-05T12:00:00') })
-  sampleDraft.remove()
-  stallMake.remove()
+  sampleDraft(1).remove()
+  stallMake(1).remove()
 })
 afterEach(() => void vi.useRealTimers())
 
@@ -67,41 +68,53 @@ test.each([
   ['begun 4 h ago', { createTime: '2027-03-05 08:00' }, false],
   ['without dishes', { itemArray: [] }, false],
 ])('a sample %s', (_, change, kept) => {
-  sampleDraft.write({ ...draft, ...change })
-  stallMake.write([])
+  sampleDraft(1).write({ ...draft, ...change })
+  stallMake(1).write([])
   expect(hasDraft(1)).toBe(kept)
-  expect(!!sampleDraft.read()).toBe(kept)
-  expect(!!stallMake.read()).toBe(kept)
+  expect(!!sampleDraft(1).read()).toBe(kept)
+  expect(!!stallMake(1).read()).toBe(kept)
 })
 
 test.each([
-  ['of this store', {}, true],
-  ['of another store', { shopId: 2 }, false],
+  ['of a meal that the store offers', {}, true],
   ['of a meal that the store gave up', { mealLabel: '夜宵' }, false],
 ])('a sample %s', (_, change, kept) => {
-  sampleDraft.write({ ...draft, ...change })
-  dropForeignDraft(1, offeredMeals({ lunchMealHours: '10:30-13:00' }))
-  expect(!!sampleDraft.read()).toBe(kept)
+  sampleDraft(1).write({ ...draft, ...change })
+  dropUnoffered(1, offeredMeals({ lunchMealHours: '10:30-13:00' }))
+  expect(!!sampleDraft(1).read()).toBe(kept)
+})
+
+test('a sample that is begun or dropped in another store leaves this one its own, with its cooks', () => {
+  const cooks = [{ stallId: 1, lastMakeUser: '5', lastMakeUserName: '张三' }]
+  sampleDraft(1).write(draft)
+  stallMake(1).write(cooks)
+  const [meal] = offeredMeals({ dinnerMealHours: '16:30-18:30' })
+  startDraft(meal, { shopId: 2, shopName: '二食堂' })
+  expect(sampleDraft(2).read()!.mealLabel).toBe('晚餐')
+  expect(hasDraft(2)).toBe(false)
+  expect(hasDraft(1)).toBe(true)
+  expect(stallMake(1).read()).toEqual(cooks)
 })
 
 test('a late change reaches only the sample that it was made for', () => {
   changeDraft(draft, () => ({ picture: ['a'] }))
-  expect(sampleDraft.read()).toBeUndefined()
-  sampleDraft.write({ ...draft, mealType: 3 })
+  expect(sampleDraft(1).read()).toBeUndefined()
+  sampleDraft(1).write({ ...draft, mealType: 3 })
   changeDraft(draft, () => ({ picture: ['a'] }))
-  expect(sampleDraft.read()!.picture).toEqual([])
-  sampleDraft.write(draft)
+  expect(sampleDraft(1).read()!.picture).toEqual([])
+  sampleDraft(1).write(draft)
   changeDraft(draft, ({ picture }) => ({ picture: [...picture, 'a'] }))
-  expect(sampleDraft.read()).toEqual({ ...draft, picture: ['a'] })
+  expect(sampleDraft(1).read()).toEqual({ ...draft, picture: ['a'] })
 })
 
 test('a sample that was begun with an earlier version can be continued, and is gone once it was sent', () => {
   storageItem('sample-param').write(draft)
-  expect(sampleDraft.read()).toEqual(draft)
+  expect([hasDraft(2), hasDraft(1)]).toEqual([false, true])
+  expect(sampleDraft(1).read()).toEqual(draft)
   changeDraft(draft, () => ({ picture: ['a'] }))
-  expect(sampleDraft.read()!.picture).toEqual(['a'])
-  sampleDraft.remove()
-  expect(sampleDraft.read()).toBeUndefined()
+  expect(sampleDraft(1).read()!.picture).toEqual(['a'])
+  sampleDraft(1).remove()
+  expect(hasDraft(1)).toBe(false)
 })
 
 test('picked dishes are found again by stall and name, each name once', () => {

@@ -30,8 +30,16 @@ export interface StallCook {
 
 const HOURS_KEPT = 4
 
-export const sampleDraft = userItem<SampleDraft>('sample-param')
-export const stallMake = userItem<StallCook[]>('stall-make')
+/** Each store has its own: somebody may work in two of them at once, in two windows of a browser. */
+const ofStore =
+  <T>(name: string) =>
+  (shopId: number) =>
+    userItem<T>(`${name}:${shopId}`)
+
+export const sampleDraft = ofStore<SampleDraft>('sample-param')
+export const stallMake = ofStore<StallCook[]>('stall-make')
+/** Where earlier versions have left the only draft, of whatever store. */
+const formerDraft = userItem<SampleDraft>('sample-param')
 
 /** The photos of a draft are kept under this name. */
 export const idOf = ({
@@ -45,12 +53,12 @@ export const idOf = ({
 const onTheirWay = new Set<string>()
 
 /** One on its way stays: its sending may fail. */
-function dropDraft() {
-  const draft = sampleDraft.read()
+function dropDraft(shopId: number) {
+  const draft = sampleDraft(shopId).read()
   if (draft && onTheirWay.has(idOf(draft))) return
   if (draft) dropPhotos(idOf(draft))
-  sampleDraft.remove()
-  stallMake.remove()
+  sampleDraft(shopId).remove()
+  stallMake(shopId).remove()
 }
 
 /** A sample without dishes; opened without a draft, a page shows this one. */
@@ -66,10 +74,10 @@ export const emptyDraft = (): SampleDraft => ({
   createTime: '',
 })
 
-/** Begins a new sample in place of any other. */
+/** Begins a new sample in place of any other of the store. */
 export function startDraft(meal: OfferedMeal, shop: { shopId: number; shopName: string }) {
-  dropDraft()
-  sampleDraft.write({
+  dropDraft(shop.shopId)
+  sampleDraft(shop.shopId).write({
     ...emptyDraft(),
     itemWeight: '',
     mealType: meal.id,
@@ -81,17 +89,17 @@ export function startDraft(meal: OfferedMeal, shop: { shopId: number; shopName: 
 
 /** The draft as it is stored by now; undefined once it was sent or another one has taken its place. */
 export function storedDraft(draft: SampleDraft) {
-  const now = sampleDraft.read()
+  const now = sampleDraft(draft.shopId).read()
   return now && idOf(now) === idOf(draft) ? now : undefined
 }
 
 export function changeDraft(draft: SampleDraft, change: (now: SampleDraft) => Partial<SampleDraft>) {
   const now = storedDraft(draft)
-  if (now) sampleDraft.write({ ...now, ...change(now) })
+  if (now) sampleDraft(draft.shopId).write({ ...now, ...change(now) })
 }
 
 /** What was sent last without an answer, also before the app was closed: the back end may have stored it. */
-const unanswered = userItem<SampleRecord>('sample-unanswered')
+const unansweredIn = ofStore<SampleRecord>('sample-unanswered')
 
 /** The dishes of a record that weren't sampled at its time. */
 async function missingDishes({ createTime, mealType, shopId, itemArray }: SampleRecord) {
@@ -104,6 +112,7 @@ async function missingDishes({ createTime, mealType, shopId, itemArray }: Sample
 }
 
 async function send(record: SampleRecord): Promise<Reply> {
+  const unanswered = unansweredIn(record.shopId)
   const last = unanswered.read()
   const before = last && idOf(last) === idOf(record) ? last : undefined
   // Where that can't be read, it is sent: a sample too many can be deleted, a missing one is a missed check.
@@ -134,7 +143,7 @@ export async function sendDraft(draft: SampleDraft, record: SampleRecord): Promi
     const reply = await send(record)
     if (reply.code === 200) {
       dropPhotos(id)
-      if (storedDraft(draft)) sampleDraft.remove()
+      if (storedDraft(draft)) sampleDraft(draft.shopId).remove()
     }
     return reply
   } finally {
@@ -156,18 +165,19 @@ export function mayChange(draft: SampleDraft) {
 
 /** Whether there is a draft of the store to go on with. One that is too old or has no dishes is dropped. */
 export function hasDraft(shopId: number) {
-  const draft = sampleDraft.read()
-  if (!draft || !isSame(draft.shopId, shopId)) return false
+  const former = formerDraft.read()
+  if (former) sampleDraft(former.shopId).write(former)
+  formerDraft.remove()
+  const draft = sampleDraft(shopId).read()
+  if (!draft) return false
   const isFresh = dayjs(draft.createTime).add(HOURS_KEPT, 'hour').isAfter(dayjs())
   if (draft.itemArray.length && isFresh) return true
-  dropDraft()
+  dropDraft(shopId)
   return false
 }
 
-/** Drops the draft of another store, and that of a meal that isn't sampled any more. */
-export function dropForeignDraft(shopId: number, meals: OfferedMeal[]) {
-  const draft = sampleDraft.read()
-  if (!draft) return
-  const isOffered = meals.some(({ label }) => label === draft.mealLabel)
-  if (!isOffered || !isSame(draft.shopId, shopId)) dropDraft()
+/** Drops the draft of a meal that the store doesn't sample any more. */
+export function dropUnoffered(shopId: number, meals: OfferedMeal[]) {
+  const draft = sampleDraft(shopId).read()
+  if (draft && !meals.some(({ label }) => label === draft.mealLabel)) dropDraft(shopId)
 }
