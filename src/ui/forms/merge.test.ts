@@ -125,7 +125,7 @@ test('fields that stand together go out as one of the two people has entered the
   expect(join({ name: 'b' }, none)).toEqual({ value: { ...none, name: 'b' }, clashes: [] })
   expect(join(none, { foodMeal: [1, 3] })).toEqual({
     value: { ...none, name: 'a' },
-    clashes: [{ name: 'isSample' }, { name: 'foodMeal', now: [1, 3] }],
+    clashes: [{ name: 'foodMeal', now: [1, 3] }],
   })
   expect(join({ foodMeal: [1, 3] }, none).clashes).toHaveLength(2)
 })
@@ -143,14 +143,14 @@ test.each<[what: string, mine: object, now: object, value: object, clashes?: obj
     { cook: '王五' },
     { cookPhone: '4' },
     { cook: '王五' },
-    [{ name: 'cook' }, { name: 'cookPhone', now: '4' }],
+    [{ name: 'cookPhone', now: '4' }],
   ],
   [
     'two people, one of whom is also changed here',
     { guardPhone: '5' },
     { cook: '王五', guard: '赵六' },
     { cook: '王五', guardPhone: '5' },
-    [{ name: 'guard', now: '赵六' }, { name: 'guardPhone' }],
+    [{ name: 'guard', now: '赵六' }],
   ],
 ])(
   'nobody gets somebody else’s phone when a colleague has changed %s',

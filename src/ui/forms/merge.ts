@@ -97,10 +97,10 @@ export function merge<Value>(
     const [was, own, is] = [before, mine, now].map((record) =>
       Object.fromEntries(group.map((name) => [name, (record as Fields)[name]])),
     )
-    if (isUntouched(own, was) || isAlike(is, was) || isAlike(own, is)) continue
+    const theirs = group.filter((name) => !isAlike(is[name], was[name]))
+    if (isUntouched(own, was) || theirs.every((name) => isAlike(own[name], is[name]))) continue
     value = { ...value, ...own }
-    // What the others have left alone is marked, too, but its old value isn't said to be theirs.
-    const changed = group.map((name) => ({ name, now: isAlike(is[name], was[name]) ? undefined : is[name] }))
+    const changed = theirs.map((name) => ({ name, now: is[name] }))
     clashes = [...clashes.filter(({ name }) => !group.includes(name)), ...changed]
   }
   return { value, clashes }

@@ -32,7 +32,7 @@ const nothingElse = { id: 1, rawName: null, number: null, specs: null }
 test.each([
   ['no more than its files', { ...files, ...nothingElse }, { number: 7, specs: '条' }],
   ['all of it', { ...files, ...nothingElse, rawName: '鲈鱼' }, { number: null, specs: null }],
-  ['a part of it', { ...files, number: 8 }, { number: 8, specs: '条' }],
+  ['a part of it', { ...files, ...nothingElse, number: 8 }, { number: 8, specs: '条' }],
 ])('a read that tells %s of an item takes away only what it knows of', (_, read, expected) => {
   const item = { id: 1, rawName: '鲈鱼', number: 7, specs: '条', certificateTicket: '/a.jpeg' }
   expect(withRead(item as AcceptanceItem, read as object)).toEqual({

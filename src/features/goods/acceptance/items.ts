@@ -26,13 +26,11 @@ export const hasAccepted = (item: Partial<AcceptanceItem>) =>
 export const hasAbnormal = (item: Partial<AcceptanceItem>) =>
   !!(item.exceptionalReason || item.exceptionalPicture)
 
-/** An item with what a read tells of it. One that tells no more than its files may have null for all the rest. */
-export function withRead(
-  item: AcceptanceItem,
-  { id: _, acceptancePicture, certificateTicket, ...rest }: Partial<AcceptanceItem>,
-): AcceptanceItem {
-  const isWhole = Object.values(rest).some(isPresent)
-  return { ...item, ...(isWhole && rest), acceptancePicture, certificateTicket }
+/** An item with what a read tells of it. Only its files are sure to be told: without a name, null says nothing else. */
+export function withRead(item: AcceptanceItem, read: Partial<AcceptanceItem>): AcceptanceItem {
+  const { acceptancePicture, certificateTicket } = read
+  const told = Object.entries(read).filter(([, value]) => read.rawName || isPresent(value))
+  return { ...item, ...Object.fromEntries(told), acceptancePicture, certificateTicket }
 }
 
 /** What an item's form begins with: what was declared, if the item wasn't accepted yet. */

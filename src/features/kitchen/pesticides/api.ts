@@ -1,6 +1,6 @@
 import { isSame, type Value } from '@/services/codes'
 import { creates } from '@/services/creates'
-import { timeformat, writeDay } from '@/services/dates'
+import { writeDay } from '@/services/dates'
 import { fieldsOf, rowsOf, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 
 /** A sample that was tested for pesticides. The back end may tell more of it; all of that is sent back. */
@@ -72,17 +72,22 @@ export const saveAdd = creates((report: DetectionReport) =>
 
 /** What nobody changes of a test. Of several that were reported together, some of it may be the same. */
 const lasting = ['id', 'yangpinbiaohao', 'yangpinmingcheng'] as const
-/** The back end may leave out the seconds. */
-const minuteOf = ({ jianceriqi }: Detection) => timeformat(jianceriqi, 'YYYY-MM-DD HH:mm')
+/** One of the two may lack the seconds. */
+const isSameTime = (...times: (string | undefined)[]) => {
+  const [shorter, longer] = times.map(String).sort()
+  return longer.startsWith(shorter)
+}
 
 /** A test as the list of its day shows it now; nothing if it doesn't. */
 export async function detectionNow(shopId: Id, test: Detection) {
   const day = writeDay(test.jianceriqi, 'YYYY.MM.DD')
   const query = { shopId, beginTime: day, endTime: day, current: 1, size: 9999 }
   const { data } = await rowsOf(nongyaoDetectionPage(query))
-  return data.find(
-    (row) => minuteOf(row) === minuteOf(test) && lasting.every((name) => isSame(row[name], test[name])),
+  const now = data.find(
+    (row) =>
+      isSameTime(row.jianceriqi, test.jianceriqi) && lasting.every((name) => isSame(row[name], test[name])),
   )
+  return now && { ...now, jianceriqi: test.jianceriqi }
 }
 
 export const saveNc = (record: Detection) => uRequest.get(`${path}/update/detection`, record)

@@ -108,9 +108,12 @@ test('a late change reaches only the sample that it was made for', () => {
 })
 
 test('a sample that was begun with an earlier version can be continued, and is gone once it was sent', () => {
+  const cooks = [{ stallId: 1, lastMakeUser: '5', lastMakeUserName: '张三' }]
   storageItem('sample-param').write(draft)
+  storageItem('stall-make').write(cooks)
   expect([hasDraft(2), hasDraft(1)]).toEqual([false, true])
   expect(sampleDraft(1).read()).toEqual(draft)
+  expect(stallMake(1).read()).toEqual(cooks)
   changeDraft(draft, () => ({ picture: ['a'] }))
   expect(sampleDraft(1).read()!.picture).toEqual(['a'])
   sampleDraft(1).remove()

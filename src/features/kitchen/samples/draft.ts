@@ -38,8 +38,9 @@ const ofStore =
 
 export const sampleDraft = ofStore<SampleDraft>('sample-param')
 export const stallMake = ofStore<StallCook[]>('stall-make')
-/** Where earlier versions have left the only draft, of whatever store. */
+/** Where earlier versions have left the only draft, of whatever store, and its cooks. */
 const formerDraft = userItem<SampleDraft>('sample-param')
+const formerMake = userItem<StallCook[]>('stall-make')
 
 /** The photos of a draft are kept under this name. */
 export const idOf = ({
@@ -166,8 +167,12 @@ export function mayChange(draft: SampleDraft) {
 /** Whether there is a draft of the store to go on with. One that is too old or has no dishes is dropped. */
 export function hasDraft(shopId: number) {
   const former = formerDraft.read()
-  if (former) sampleDraft(former.shopId).write(former)
-  formerDraft.remove()
+  if (former) {
+    sampleDraft(former.shopId).write(former)
+    stallMake(former.shopId).write(formerMake.read() ?? [])
+    formerDraft.remove()
+    formerMake.remove()
+  }
   const draft = sampleDraft(shopId).read()
   if (!draft) return false
   const isFresh = dayjs(draft.createTime).add(HOURS_KEPT, 'hour').isAfter(dayjs())

@@ -44,7 +44,7 @@ export function useAnswer() {
       if (hasReply(mine, now)) {
         if (unheard && hasReply(unheard, now)) return { code: 200, message: '回复成功', data: null }
         // Somebody else has chosen the same ready-made text: equal values don't count as a clash by themselves.
-        const clash = { name: 'handleContent', now: now.handleContent }
+        const clash = { name: 'handleContent', now: undefined }
         if (!(await maySave([clash], page))) return void (changed.handleContent = wordsFor(clash))
       }
       const operation = reviewed && now.handleContent ? handleComplaintAsk : handleComplaint
