@@ -137,7 +137,7 @@ test('of two people with the same ready-made answer, the second one is asked bef
 
   await send(page).click()
   await dialog(page, '这条记录刚被修改过').getByRole('button', { name: '取消' }).click()
-  await expect(top(page).getByText('已被改为好的，我们马上核实')).toBeVisible()
+  await expect(top(page).getByText('已被他人修改')).toBeVisible()
   await expect(top(page).getByText('上传成功')).toBeVisible()
   expect(sent).toHaveLength(0)
   await send(page).click()
