@@ -6,12 +6,12 @@ const port = Number(process.env.PORT ?? 4173)
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
-  workers: process.env.CI ? 6 : undefined,
+  workers: '75%',
   // On a full machine, a long test needs more than half a minute.
   timeout: 60_000,
   expect: { timeout: 7_000 },
-  // On a busy machine a test may run out of time; it gets a second try, and the report calls it flaky.
-  retries: process.env.CI ? 1 : 0,
+  // On a busy machine a test may run out of time; it gets a second try, and the report names it as flaky.
+  retries: 1,
   // Failures stand at the end of the output, where a cut log still has them.
   reporter: [['dot'], ['json', { outputFile: 'test-results/pages.json' }]],
   use: {

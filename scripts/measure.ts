@@ -81,10 +81,11 @@ async function complete(page: Page) {
   await page.goto('/')
   await page.getByRole('button', { name: '登录', exact: true }).waitFor()
   show('Sign-in page, usable after', ms(Date.now() - started))
-  const paint = await page.evaluate(
+  // The browser notes it a moment later.
+  const paint = await page.waitForFunction(
     () => performance.getEntriesByName('first-contentful-paint')[0]?.startTime,
   )
-  show('Sign-in page, first paint after', ms(paint))
+  show('Sign-in page, first paint after', ms((await paint.jsonValue())!))
   show('Sign-in page, compressed JavaScript', `${(script() / 1000).toFixed(0)} kB`)
   show('Sign-in page, complete after', await complete(page))
   show('Sign-in page, blocking time', ms(await blocked(page)))

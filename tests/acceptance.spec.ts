@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, chooseDays, dayIn, expect, expectPage, field, test, toast, top } from './app.ts'
+import { button, chooseDays, dayIn, expect, expectPage, field, rest, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const folder = '/pages/traceability/warehous-acceptance'
@@ -218,6 +218,7 @@ test('without its counts an acceptance offers another try, and its goods wait fo
     .click()
   await expect(toast(page)).toHaveText('无法获取数据，请稍后再试')
   await expectPage(page, DETAIL)
+  await rest(page)
   await page.unrouteAll()
   await page.getByRole('button', { name: '点击重试' }).click()
   await expect(button(page, '材料上传')).toBeVisible()

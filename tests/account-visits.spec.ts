@@ -1,4 +1,4 @@
-import { expect, test, toast } from './app.ts'
+import { expect, rest, test, toast } from './app.ts'
 
 const visit = (shopName: string) => ({
   code: 200,
@@ -45,7 +45,7 @@ test('with the visits come the names of their kinds', async ({ page, app }) => {
   await app.answer('/business/work/attendance/detail', { status: 500 })
   await app.open('/pages/center/attendance/index', 'zhoumin')
   await expect(page.getByRole('button', { name: '点击重试' })).toBeVisible()
-  await page.waitForLoadState('networkidle')
+  await rest(page)
   await page.unrouteAll()
   await app.answer('/business/work/attendance/detail', visit('闻涛中学食堂'))
   await page.getByRole('button', { name: '点击重试' }).click()

@@ -1,4 +1,4 @@
-import { button, chooseDays, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, expect, expectPage, rest, test, toast, top } from './app.ts'
 
 const PAGE = '/pages/food-safety/alarm-census/alarm-census/index'
 const statistics = '/data/statistics/alarm'
@@ -73,7 +73,7 @@ test('statistics without anything to tell are empty, not failed', async ({ app, 
     await app.open(address, 'zhoumin')
     await expectPage(page, address)
     await expect(top(page).getByRole('heading', { name: /报警/ }).first()).toBeVisible()
-    await page.waitForLoadState('networkidle')
+    await rest(page)
     await expect(button(page, '点击重试')).toHaveCount(0)
   }
 })

@@ -66,6 +66,31 @@ export async function chooseDays(page: Page, ...days: string[]) {
 export const dayIn = (days: number) =>
   new Date(Date.now() + days * 86_400_000).toLocaleDateString('sv', { timeZone: 'Asia/Shanghai' })
 
+/** What a page has asked for and not heard yet, and when it heard something last. */
+const traffic = new WeakMap<Page, { unanswered: Set<Request>; heard: number }>()
+function follow(page: Page) {
+  const calls = { unanswered: new Set<Request>(), heard: Date.now() }
+  traffic.set(page, calls)
+  const end = (request: Request) => {
+    calls.unanswered.delete(request)
+    calls.heard = Date.now()
+  }
+  page.on('request', (request) => calls.unanswered.add(request))
+  page.on('requestfinished', end)
+  page.on('requestfailed', end)
+}
+/**
+ * Waits until all that the page has asked for is answered, and it has asked for nothing more for half a second. The
+ * browser's own "networkidle" is over for good once a document has loaded.
+ */
+export const rest = (page: Page) =>
+  expect
+    .poll(() => {
+      const { unanswered, heard } = traffic.get(page)!
+      return !unanswered.size && Date.now() - heard > 500
+    })
+    .toBe(true)
+
 const isCall = (path: string) => (url: URL) => url.pathname.startsWith('/api' + path)
 
 export const test = base.extend<{ app: App }>({
@@ -73,6 +98,7 @@ export const test = base.extend<{ app: App }>({
     const store = newStore()
     let signedIn: Person | undefined
     const phones: Page[] = []
+    follow(page)
     await use({
       async open(address, person = 'chenhui') {
         if (person !== signedIn) {
@@ -81,7 +107,10 @@ export const test = base.extend<{ app: App }>({
           await signIn(page, person, store)
           signedIn = person
         }
+        const before = page.url()
         await page.goto('/#' + address)
+        // Going to the address where the page is already doesn't load it anew.
+        if (page.url() === before) await page.reload()
       },
       async colleague(address, person = 'chenhui') {
         const phone = await browser.newPage()

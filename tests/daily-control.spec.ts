@@ -106,6 +106,7 @@ test('an empty pad sends nothing; a signature that can’t be stored or read bac
     await expect(toast(page)).toHaveText('签名图片上传失败，请重试')
     await expect(pad).toBeHidden()
     await expectPage(page, LIST)
+    await expect(toast(page)).toBeHidden()
     await button(page, '日管控上报').click()
   }
   expect(uploads).toHaveLength(2)

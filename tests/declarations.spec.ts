@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, chooseDays, dayIn, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, dayIn, dialog, expect, expectPage, rest, test, toast, top } from './app.ts'
 
 const folder = '/pages/traceability/purchase-declaration'
 const LIST = `${folder}/declaration-list/index`
@@ -181,6 +181,8 @@ test('a declaration is written with new and imported lines, then submitted', asy
   expect(saved[0].json.declarationDetailList).toHaveLength(count + 1)
   expect(saved[0].json.declarationDetailList.at(-1).number).toBe('7.5')
 
+  // The declaration that stood first before may have as many.
+  await rest(page)
   await expect(cards(page).first()).toContainText(`${count + 1}原料数量`)
   await cards(page).first().click()
   await expect(lines(page)).toHaveCount(count + 1)

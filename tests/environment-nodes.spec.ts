@@ -1,4 +1,4 @@
-import { button, dialog, expect, expectPage, test, top } from './app.ts'
+import { button, dialog, expect, expectPage, rest, test, top } from './app.ts'
 import { chooseKindergartens } from './nodes.ts'
 
 const folder = '/pages/intelligent-monitor/ambient-watch'
@@ -92,7 +92,7 @@ for (const [route, calls] of [
     await expectPage(page, '/pages/notice/list/index')
     await page.goBack()
     await expectPage(page, route)
-    await page.waitForLoadState('networkidle')
+    await rest(page)
     await expect(top(page).getByRole('button', { name: '幼儿园 选择门店' })).toBeVisible()
     expect([asked.length, nodes.length]).toEqual(before)
   })

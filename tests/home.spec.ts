@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { expect, expectPage, test, toast, top } from './app.ts'
+import { expect, expectPage, rest, test, toast, top } from './app.ts'
 
 const home = '/pages/tabbar/first/index'
 const ok = (data: unknown) => ({ code: 200, data })
@@ -38,7 +38,7 @@ async function stopClock(page: Page) {
 
 /** All counters have answered; then so much time passes. */
 async function pass(page: Page, ms: number) {
-  await page.waitForLoadState('networkidle')
+  await rest(page)
   await page.clock.runFor(ms)
 }
 
@@ -114,7 +114,7 @@ test('on return the score follows what was done meanwhile; nothing is counted ag
   await page.getByRole('dialog', { name: '提醒' }).getByText('我知道了').click()
   await openTab(page, '工作台')
   await openTab(page, '首页')
-  await page.waitForLoadState('networkidle')
+  await rest(page)
   expect(counted).toHaveLength(1)
 
   // The home tab takes over what the list of risks has counted.
@@ -138,11 +138,12 @@ test('on return the score follows what was done meanwhile; nothing is counted ag
   await expect(risks).toHaveText('1项食堂预警待处理')
 
   // Changes that the user makes on any page are counted, too.
-  await page.waitForLoadState('networkidle')
+  await rest(page)
   const before = counted.length
   await top(page).locator('.tile').filter({ hasText: '客户投诉' }).click()
   await top(page).getByRole('button', { name: '忽略' }).first().click()
   await expect(toast(page)).toHaveText('已忽略')
+  await rest(page)
   await page.goBack()
   await expect.poll(() => counted.length).toBe(before + 1)
 })
@@ -248,7 +249,7 @@ test('what can’t be read is no figure, unless an earlier one stands', async ({
   await expect(accepted).toHaveText(/[1-9]\d*\s*种/)
   const figure = await accepted.textContent()
   answer()
-  await page.waitForLoadState('networkidle')
+  await rest(page)
   // Nothing was asked for twice.
   expect(new Set(calls.map(({ path }) => path)).size).toBe(calls.length)
 
@@ -443,7 +444,7 @@ test('a stall picker sees nothing, and nothing is asked', async ({ page, app }) 
   // The app opens his workbench in place of the home tab.
   await app.open(home, 'lijianping')
   await expectPage(page, '/pages/tabbar/work/index')
-  await page.waitForLoadState('networkidle')
+  await rest(page)
   asked.length = 0
   await openTab(page, '首页')
   await expect(toast(page)).toHaveText('暂无权限')

@@ -1,5 +1,5 @@
 import { beAndroid, pressBack } from './android.ts'
-import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, rest, test, toast, top } from './app.ts'
 import { endSession, kept, signInAs } from './session.ts'
 import { twinOf } from './sign-in.ts'
 
@@ -193,7 +193,7 @@ test('whoever signs in on a new phone is offered a new version once, and leaves 
   await expect(button(page, '滨江第一中学食堂')).toBeVisible()
   const places = () => written.filter((entry) => entry.includes(token)).map((entry) => entry.split(':')[0])
   await expect.poll(places).toEqual(['token'])
-  await page.waitForLoadState('networkidle')
+  await rest(page)
   expect(asked).toHaveLength(1)
 })
 

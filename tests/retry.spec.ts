@@ -1,4 +1,4 @@
-import { button, expect, expectPage, field, goBack, test, top } from './app.ts'
+import { button, expect, expectPage, field, goBack, rest, test, top } from './app.ts'
 
 /** The page, the calls that fail at first, and a text that is there after a tap on "点击重试". */
 const pages: [address: string, lost: string[], back: string | RegExp, role?: 'button'][] = [
@@ -19,7 +19,7 @@ for (const [address, lost, back, role] of pages)
     await app.open(address, 'zhoumin')
     const retry = button(page, '点击重试').first()
     await expect(retry).toBeVisible()
-    await page.waitForLoadState('networkidle')
+    await rest(page)
     await page.unrouteAll()
     await retry.click()
     const found = role ? button(page, String(back)) : top(page).getByText(back)
@@ -105,6 +105,6 @@ for (const [address, paths, figures] of uncounted)
     for (const path of paths) await app.answer(path, { code: 200, data: null })
     await app.open(address, 'zhoumin')
     await expect(top(page).getByText(figures).first()).toBeVisible()
-    await page.waitForLoadState('networkidle')
+    await rest(page)
     await expect(button(page, '点击重试')).toHaveCount(0)
   })

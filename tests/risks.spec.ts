@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, goBack, tab, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, goBack, rest, tab, test, toast, top } from './app.ts'
 
 const RISKS = '/pages/food-safety/risk/risk-handle/index'
 const ALARMS = '/pages/food-safety/alarm-census/alarm-detail/index'
@@ -45,7 +45,7 @@ test('the home tab counts the serious risks that the list shows', async ({ app, 
   await app.open('/pages/tabbar/first/index')
   const serious = top(page).getByRole('button', { name: '项严重风险待处理' })
   await expect(serious).toBeVisible()
-  await page.waitForLoadState('networkidle')
+  await rest(page)
   const count = parseInt(await serious.innerText())
   await serious.click()
   await top(page).getByRole('tab', { name: '严重风险' }).click()
@@ -140,7 +140,7 @@ test('known risks stay while the back end doesn’t answer', async ({ app, page 
   const lost = page.waitForResponse((reply) => reply.status() === 502)
   await goBack(page)
   await lost
-  await page.waitForLoadState('networkidle')
+  await rest(page)
   expect(await risks.allInnerTexts()).toEqual(before)
 })
 

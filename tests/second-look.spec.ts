@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, rest, test, toast, top } from './app.ts'
 
 const STAFF = '/pages/access-management/staff-management/index'
 const LIBRARY = '/pages/traceability/material-manage/material-manage-list/index'
@@ -111,7 +111,7 @@ test('the figures of a report are read anew once, and stay while the back end is
   await app.answer('/videos/alarm/', { status: 502 })
   refuse()
   await expect.poll(() => asked.length).toBe(1)
-  await page.waitForLoadState('networkidle')
+  await rest(page)
   await expect(total).toBeVisible()
   expect(asked).toHaveLength(1)
 })

@@ -1,12 +1,13 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, top } from './app.ts'
+import { button, dialog, rest, top } from './app.ts'
 
 /** A value that the window keeps. */
 export const kept = (page: Page, key: string) =>
   page.evaluate((name) => JSON.parse(sessionStorage.getItem(name) ?? 'null'), key)
 
-/** Ends the session of the signed-in user at the back end. */
+/** Ends the session of the signed-in user at the back end, which the next step of the test hears of first. */
 export async function endSession(page: Page) {
+  await rest(page)
   const ended = `Bearer ${await kept(page, 'token')}`
   await page.route('**/api/**', (route) =>
     route.request().headers().authorization === ended

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test, top } from './app'
+import { expect, rest, test, top } from './app.ts'
 
 const files = (page: Page) =>
   page.evaluate(() =>
@@ -27,7 +27,7 @@ for (const [what, file, sign] of [
     const open = file === 'tabbar' ? app.open('') : page.goto('/')
     await Promise.all([open, asked.then(release)])
     await expect(top(page).getByText(sign, { exact: true }).first()).toBeVisible()
-    await page.waitForLoadState('networkidle')
+    await rest(page)
     const fetched = await files(page)
     expect(fetched.length).toBeLessThan(12)
     const code = fetched.filter(({ name }) => name.endsWith('.js'))

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, chooseDays, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, expect, expectPage, rest, test, toast, top } from './app.ts'
 
 const folder = '/pages/traceability/inventory-manage'
 const HOME = `${folder}/inventory-manage-home/index`
@@ -107,6 +107,8 @@ test('the statistics lead to what somebody must look after; the rest comes as th
   await group(page, '肉禽类').click()
   await cards(page).first().getByText('库存编号').click()
   await expectPage(page, `${folder}/registration-raw-look/index`)
+  // The page of the material reads it from the same list.
+  await rest(page)
   const calls = asked.length
   await page.goBack()
   await expect.poll(() => asked.slice(calls).map(({ query }) => query.rawType)).toEqual(['2'])
@@ -212,7 +214,9 @@ test('a finished registration shows each part of a split material by itself', as
   const asked = app.watch('/inventory/registerDetailList')
   await cards(page).nth(1).getByText('土豆').click()
   await expectPage(page, `${folder}/registration-look/index`)
-  expect(asked[0].query).toMatchObject({ acceptanceId: '6045', acceptanceDetailId: '7', inventoryId: '22' })
+  await expect
+    .poll(() => asked[0]?.query)
+    .toMatchObject({ acceptanceId: '6045', acceptanceDetailId: '7', inventoryId: '22' })
   // Half a cent goes up.
   await expect(top(page).getByText('0.58元')).toBeVisible()
 })

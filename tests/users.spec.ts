@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { answerSheet } from './answers.ts'
-import { button, dialog, expect, expectPage, goBack, test, top } from './app.ts'
+import { button, dialog, expect, expectPage, goBack, rest, test, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 import { endSession, kept, signInAs } from './session.ts'
 
@@ -39,7 +39,7 @@ test.describe('nothing that one user had begun goes out as the next one’s', ()
     await expectPage(page, HOME)
     release()
     await expect(button(page, '滨江第一中学食堂')).toBeVisible()
-    await page.waitForLoadState('networkidle')
+    await rest(page)
     await expect(dialog(page, '继续填写刚才的内容？')).toBeHidden()
     expect(sent).toEqual([])
     expect((await kept(page, 'userInfo')).userName).toBe(colleague)
