@@ -219,7 +219,8 @@ test('a refused acceptance keeps everything entered', async ({ app, page }) => {
   await button(page, '提交').click()
   await expect(toast(page)).toHaveText('请等待上传完成')
   release()
-  await expect(top(page).getByText('上传成功').last()).toBeVisible()
+  // The material's test report stands beside the picked file.
+  await expect(top(page).getByText('上传成功')).toHaveCount(2)
   await button(page, '提交').click()
   await expect(toast(page)).toHaveText('该供货商已被删除')
   await app.answer('/acceptance/detail/appSave/acceptanceDetail', { code: 200, data: null })

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, card, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, card, dialog, expect, expectPage, rest, test, toast, top } from './app.ts'
 
 const RISKS = '/pages/food-safety/risk/risk-handle/index'
 const pages = '/pages/access-management'
@@ -56,6 +56,8 @@ test('a store is found by name or organisation, and its door opened from afar', 
   await expect(card(page, '滨江第一中学食堂')).toContainText('4个门禁设备')
   await button(page, '全部门店').click()
   await top(page).getByRole('button', { name: '幼儿园' }).click()
+  // Its branches come from the back end.
+  await expect(top(page).getByRole('navigation')).toContainText('幼儿园')
   await top(page).getByRole('button', { name: '全部', exact: true }).click()
   await expectPage(page, SHOPS)
   await expect(card(page, '中学')).toHaveCount(0)
@@ -140,6 +142,8 @@ test('strangers are filtered by device; a reset of the days shows the last seven
   await expect.poll(() => asked.at(-1)!.query).toHaveProperty('beginTime')
   const { beginTime, endTime } = asked.at(-1)!.query
   expect((Date.parse(endTime) - Date.parse(beginTime)) / 86_400_000).toBe(6)
+  // Until the new rows are there, the old ones can't be tapped.
+  await rest(page)
   await top(page).locator('.card').first().click()
   await expectPage(page, '/pages/notice/stranger/index')
   await expect(top(page).getByText('后门人脸摄像头')).toBeVisible()

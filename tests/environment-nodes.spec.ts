@@ -111,8 +111,10 @@ test('stores are listed by their grade; one without access keeps node and grade'
   const asked = app.watch(`${air}/grade/list`)
   await app.answer(`${air}/grade/list`, ok([{ shopId: 5, shopName: '滨江职业高中食堂', score: 80 }]))
   await app.open(`${folder}/select-shop/index`, 'zhoumin')
-  await top(page).getByRole('tab', { name: 'C级' }).click()
   await expect(top(page).getByText('共1家门店')).toBeVisible()
+  await top(page).getByRole('tab', { name: 'C级' }).click()
+  // Until the new rows are there, the old ones can't be tapped.
+  await rest(page)
   await top(page).getByRole('button', { name: '滨江职业高中食堂' }).click()
   await dialog(page, '暂无权限操作，请联系管理员').getByRole('button').click()
   await expect.poll(() => asked.map(({ json }) => json.grade)).toEqual(['A', 'C', 'C'])

@@ -1,4 +1,4 @@
-import { button, chooseDays, dayIn, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, dayIn, dialog, expect, expectPage, rest, test, toast, top } from './app.ts'
 
 const LIST = '/pages/Intelligent/equipment/index'
 const DETAIL = '/pages/Intelligent/equipment/detail/index'
@@ -72,6 +72,8 @@ test('records follow a changed number, and are deleted only when they need no re
   await expectPage(page, DETAIL)
   await expect(top(page).getByText('#W9 揭盖式洗碗机')).toBeVisible()
   await expect.poll(() => asked.at(-1)?.query.deviceMaintainId).toBe('W9')
+  // Until the new rows are there, the old ones can't be tapped.
+  await rest(page)
   await expect(records).toHaveCount(count)
 
   // The record can't be saved before it was loaded.
