@@ -213,6 +213,7 @@ test('feedback goes out once, without a photo that failed', async ({ app, page }
   await expect(toast(page)).toHaveText('图片服务繁忙')
 
   await button(page, '提交').dblclick()
+  await dialog(page, '没有上传成功').getByRole('button', { name: '仍要继续' }).click()
   await expect(toast(page)).toHaveText('你的关怀是我们迈向进步的动力')
   expect(sent).toHaveLength(1)
   expect(sent[0].json).toEqual({

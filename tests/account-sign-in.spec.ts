@@ -226,7 +226,9 @@ test('whoever reads on after signing in is not disturbed, and is led into the ap
 }) => {
   await openSignIn(page)
   const answer = await app.hold('/shop/user/user/bind/shop/num')
+  const accepted = page.waitForRequest('**/shop/user/user/bind/shop/num*')
   await signInAs(page, twinOf('chenhui'))
+  await accepted
   await button(page, '《隐私政策》').click()
   answer()
   await read(page, '登录成功，即将跳转')
