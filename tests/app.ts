@@ -107,10 +107,11 @@ export const test = base.extend<{ app: App }>({
           await signIn(page, person, store)
           signedIn = person
         }
-        const before = page.url()
+        // Going to the address where the page is already doesn't load it anew. This can't be told afterwards: the
+        // browser may still be busy with the step before, and name its address.
+        const isThere = page.url().endsWith('/#' + address)
         await page.goto('/#' + address)
-        // Going to the address where the page is already doesn't load it anew.
-        if (page.url() === before) await page.reload()
+        if (isThere) await page.reload()
       },
       async colleague(address, person = 'chenhui') {
         const phone = await browser.newPage()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, chooseDays, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, dialog, expect, expectPage, field, rest, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const MEALS = '/pages/shop/sample/meal/index'
@@ -24,7 +24,14 @@ async function pickDish(page: Page, name = '红烧肉') {
   await tap(page, '午餐')
   await tap(page, name)
   await tap(page, '下一步')
-  await expect(button(page, '提交留样')).toBeVisible()
+  // Whoever leaves before the store's weight is there sends nothing.
+  await expect(field(page, '留样克重')).toHaveValue('125')
+}
+
+/** To the last step with the dishes that are picked already: their number is there before they are. */
+async function goOn(page: Page) {
+  await expect(button(page, '全选')).toBeVisible()
+  await tap(page, '下一步')
 }
 
 test('a sample goes from its meal to printed labels and stands in the records', async ({ app, page }) => {
@@ -52,7 +59,7 @@ test('a sample goes from its meal to printed labels and stands in the records', 
   await expect(top(page).getByText(/大盘鸡/)).toBeVisible()
   await tap(page, '立即导入')
   await expect(top(page).getByText('已选菜品，包含4个档口')).toBeVisible()
-  await tap(page, '下一步')
+  await goOn(page)
 
   const weight = top(page).getByRole('textbox', { name: '留样克重' })
   await expect(weight).toHaveValue('125')
@@ -341,7 +348,7 @@ test('a sample that was handed in from one window isn’t handed in again from a
   const other = await context.newPage()
   await other.goto('/#' + MEALS)
   await tap(other, '继续上次留样')
-  await tap(other, '下一步')
+  await goOn(other)
   await tap(other, '提交留样')
   await expect(other.getByText('留样成功')).toBeVisible()
 
@@ -371,7 +378,7 @@ test('a sample that was begun stays while another window begins one for another 
 
   await tap(page, '返回修改')
   await expect(top(page).getByText('已选菜品，包含1个档口')).toBeVisible()
-  await tap(page, '下一步')
+  await goOn(page)
   await tap(page, '提交留样')
   await expect(page.getByText('留样成功')).toBeVisible()
 })
@@ -386,7 +393,7 @@ test('photos on their way belong to the sample: who comes back sees them, and it
   const arrive = await app.hold('/common/picture/cos/new')
   await pickPhotos(top(page), 8)
   await tap(page, '返回修改')
-  await tap(page, '下一步')
+  await goOn(page)
   await expect(top(page).getByRole('button', { name: '查看图片' })).toHaveCount(8)
   await expect(button(page, '添加图片')).toHaveCount(0)
   await tap(page, '提交留样')
@@ -398,18 +405,18 @@ test('photos on their way belong to the sample: who comes back sees them, and it
   expect(new Set(sent[0].json.picture.split(',')).size).toBe(8)
 })
 
-test('a late reply about the store’s meals takes nothing away from the sample begun meanwhile', async ({
+test('a late reply about the store’s meals takes nothing away from the sample changed meanwhile', async ({
   app,
   page,
 }) => {
   await app.open(MEALS)
-  await tap(page, '蓝牙未连接')
+  await pickDish(page)
   const release = await app.hold('/business/shop/shop/message/')
-  await page.goBack()
-  await tap(page, '午餐')
-  const reply = page.waitForResponse(/\/shop\/message\//)
+  await app.open(MEALS)
+  await tap(page, '继续上次留样')
+  await tap(page, '清空')
   release()
-  await (await reply).finished()
+  await rest(page)
   await tap(page, '红烧肉')
   await tap(page, '下一步')
   await expect(top(page).getByText('共计1项菜品')).toBeVisible()

@@ -209,6 +209,7 @@ test('a dialog that waits too long for its reply can be left', async ({ page, ap
   const type = dialog(page, '新增原料类别')
   await type.getByPlaceholder('请输入类别名称').fill('干货类')
   await type.getByPlaceholder('请输入类别编号').fill('77')
+  await expect(type.getByPlaceholder('请输入类别排序')).not.toHaveValue('')
   const sent = page.waitForRequest((request) => request.postData()?.includes('77') ?? false)
   await app.hold(/material/i)
   await type.getByRole('button', { name: '确定' }).click()
