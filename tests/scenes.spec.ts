@@ -194,9 +194,14 @@ test('a weekly plan needs a day; it is added, changed and deleted', async ({ app
     },
   ])
 
+  // The question names the plan also while its form is on its way.
+  const release = await app.hold('/disinfect/plan/list')
   await lamp.getByText('每周一、周五').click()
   await dialog(page, '编辑定时消毒计划').getByRole('button', { name: '删除' }).click()
-  await dialog(page, '确定删除定时计划00:00~00:30？').getByRole('button', { name: '确定' }).click()
+  const question = dialog(page, '确定删除定时计划00:00~00:30？')
+  await expect(question).toBeVisible()
+  release()
+  await question.getByRole('button', { name: '确定' }).click()
   await expect(lamp.getByText('每周一、周五')).toBeHidden()
 })
 
