@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, chooseDays, dayIn, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, chooseDays, dayIn, dialog, expect, expectPage, rest, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 import { sign } from './signature.ts'
 
@@ -139,6 +139,7 @@ test('a signature stands for what it was given for, also after another issue was
     await pickPhotos(top(page))
     await expect(top(page).getByText('上传成功')).toBeVisible()
     await signFor(page)
+    await rest(page)
     await app.open(LIST)
   }
   await signForGarlic('1')
@@ -387,14 +388,14 @@ test('photos that arrived are stored though one failed; a refusal holds the subm
   expect(evidence[0].query.pickingPicture).toMatch(/^\/dishes_picture\/[^,]*photo-1\.png$/)
 
   await app.answer(EVIDENCE, { code: 500, message: '图片保存失败' })
+  const left = { id: 1, rawName: '大蒜', number: '7.25', specs: '斤' }
+  await app.answer('/inventory/inventoryList', { code: 200, data: { records: [left], total: 1 } })
   await button(page, '提交').click()
   await page.getByRole('button', { name: '仍要继续' }).click()
   await expect(toast(page)).toHaveText('图片保存失败')
   expect(submitted).toHaveLength(0)
 
   // After a refusal, the page before shows the quantity that is left now.
-  const left = { id: 1, rawName: '大蒜', number: '7.25', specs: '斤' }
-  await app.answer('/inventory/inventoryList', { code: 200, data: { records: [left], total: 1 } })
   await button(page, '上一步').click()
   await expect(goods(page, '大蒜')).toContainText('7.25(斤)')
 })
@@ -411,4 +412,5 @@ test('an issue that couldn’t be read isn’t changed; one retry reads all of i
   await button(page, '编辑').click()
   await expect(top(page).getByText('出库明细维护中')).toBeVisible()
   await expect(top(page).getByText('已选-项')).toBeVisible()
+  await expect(button(page, '提交')).toBeDisabled()
 })
