@@ -9,8 +9,11 @@ export const answerSheet = (page: Page) => page.getByRole('dialog', { name: '整
 export async function answer(page: Page, text: string, button = '去整改') {
   await top(page).getByRole('button', { name: button }).first().click()
   await answerSheet(page).getByRole('textbox').fill(text)
+  // An answer that was returned has photos already.
+  const stored = answerSheet(page).getByText('上传成功')
+  const before = await stored.count()
   await pickPhotos(answerSheet(page))
-  await expect(answerSheet(page).getByText('上传成功').last()).toBeVisible()
+  await expect(stored).toHaveCount(before + 1)
   await answerSheet(page).getByRole('button', { name: '保存' }).click()
   await expect(answerSheet(page)).toBeHidden()
 }

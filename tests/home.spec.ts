@@ -183,7 +183,7 @@ test('while a counter is on its way the analysis goes on; the score is given whe
   const answer = await app.hold('/home/page/health/risk')
   await app.open(home)
   await expect(head(page).getByText('食堂状态分析中...0%')).toBeVisible()
-  await page.clock.runFor(3600)
+  await reach(page, head(page).getByText('食堂状态分析中...100%'))
   await head(page).getByText('食堂状态分析中...100%').click()
   await expect(page).toHaveURL(/risk-handle\/index$/)
   await page.goBack()

@@ -101,6 +101,7 @@ test('another template is opened only after the journal that was begun is cleare
   await agree(page, '清除缓存提示', '清除')
   await expect(toast(page)).toHaveText('清除成功')
   await expectPage(page, WRITER)
+  await expect(item(page, 1)).toBeVisible()
   await goBack(page)
   await expect(begun(page, DAILY)).toBeVisible()
 })
@@ -320,6 +321,7 @@ test('a photo that was never stored blocks the journal until it is taken away', 
   await pickPhotos(item(page, 2))
   await expect(toast(page)).toHaveText('存储空间不足')
   await goBack(page)
+  await expect(begun(page, '餐厅环境卫生检查表')).toBeVisible()
   await page.unrouteAll()
   // The phone has closed the app, and no longer has the photo.
   await page.reload()

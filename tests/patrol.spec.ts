@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { answer, answerSheet } from './answers.ts'
-import { dialog, expect, expectPage, test, top } from './app.ts'
+import { dialog, expect, expectPage, rest, test, top } from './app.ts'
 import { drawPhoto, pickPhotos } from './photos.ts'
 
 const patrol = (id: number, logType = 2) =>
@@ -126,6 +126,8 @@ async function answerAll(page: Page) {
 /** Opens a page as if the app had just been started with it. */
 async function startWith(page: Page, address: string) {
   await page.goto('/#' + address)
+  // What was answered before is stored by then.
+  await rest(page)
   await page.reload()
 }
 
@@ -163,7 +165,7 @@ test('answers come back from their draft, and drafts of other records survive', 
   await answer(page, '已清理排水沟')
   await startWith(page, rectification(1))
   await answer(page, '砧板已更换')
-  await page.reload()
+  await startWith(page, rectification(1))
   await expect(page.getByText('整改内容：砧板已更换')).toBeVisible()
   await expect(page.getByText('整改进度：1/3')).toHaveCount(2)
   expect(saved.at(-1)!.json.redisData.map(({ id }: { id: number }) => id)).toEqual([2, 1])
@@ -214,7 +216,7 @@ test('a problem that the back end has counted as finished counts once, also in a
   await expect(page.getByRole('button', { name: '已整改' })).toHaveCount(2)
   await answer(page, '已清理排水沟')
   await expect(page.getByText('整改进度：3/13')).toHaveCount(2)
-  await page.reload()
+  await startWith(page, rectification(2))
   await expect(page.getByText('整改内容：已清理排水沟')).toBeVisible()
   await expect(page.getByText('整改进度：3/13')).toHaveCount(2)
 })
