@@ -182,8 +182,7 @@ test('a record whose drafts can not be read is shown, and its earlier answers jo
   const saved = app.watch(DRAFTS + 'check/data')
   await app.open(rectification(1))
   await answer(page, '砧板已更换')
-  await page.getByRole('button', { name: '去整改' }).first().waitFor()
-  await expect.poll(() => saved.length).toBeGreaterThan(0)
+  await rest(page)
   saved.length = 0
 
   await app.answer(DRAFTS + 'get', { code: 500, msg: '草稿服务维护中' })
@@ -200,8 +199,10 @@ test('a record whose drafts can not be read is shown, and its earlier answers jo
   await page.unrouteAll()
   await page.getByRole('button', { name: '去整改' }).last().click()
   await pickPhotos(answerSheet(page))
+  await expect(answerSheet(page).getByText('上传成功')).toBeVisible()
   await answerSheet(page).getByRole('button', { name: '保存' }).click()
   await expect(page.getByText('整改进度：2/3')).toHaveCount(2)
+  await rest(page)
   const [first, second] = saved.at(-1)!.json.redisData[0].tableList[0].children
   expect([first.rectifiedRemarks, second.rectifiedRemarks]).toEqual(['砧板已更换', '冷藏柜已报修'])
   expect(first.rectifiedImgs).toHaveLength(1)
