@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, dialog, expect, expectPage, goBack, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, goBack, rest, test, toast, top } from './app.ts'
 import { pickPhotos } from './photos.ts'
 
 const LIST = '/pages/bill/journal/write/list/index'
@@ -159,6 +159,7 @@ test('a refused journal stays, unless the back end will never take it', async ({
   await expect(dialog(page, '退回5001').getByRole('button', { name: '取消' })).toHaveCount(0)
   await agree(page, '退回5001', '确定')
   await expectPage(page, LIST)
+  await rest(page)
   await expect(template(page, COLD)).toBeVisible()
   await expect(begun(page, COLD)).toBeHidden()
   expect(removed).toHaveLength(1)
