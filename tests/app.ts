@@ -83,13 +83,13 @@ function follow(page: Page) {
  * Waits until all that the page has asked for is answered, and it has asked for nothing more for half a second. The
  * browser's own "networkidle" is over for good once a document has loaded.
  */
-export const rest = (page: Page) =>
-  expect
-    .poll(() => {
-      const { unanswered, heard } = traffic.get(page)!
-      return !unanswered.size && Date.now() - heard > 500
-    })
-    .toBe(true)
+export function rest(page: Page) {
+  const calls = traffic.get(page)!
+  // What the last step of the test asks for may not have gone out yet.
+  calls.heard = Date.now()
+  const isQuiet = () => !calls.unanswered.size && Date.now() - calls.heard > 500
+  return expect.poll(isQuiet, { intervals: [100] }).toBe(true)
+}
 
 const isCall = (path: string) => (url: URL) => url.pathname.startsWith('/api' + path)
 

@@ -43,6 +43,8 @@ test('times and days are chosen by arrow keys', async ({ app, page }) => {
   await app.open(SHIFTS)
   await button(page, '新增班别').press('Enter')
   const sheet = page.getByRole('dialog', { name: '新增班别' })
+  // The file that handles keys is loaded with the first one.
+  await expect(sheet).toBeFocused()
   const start = sheet.getByRole('button', { name: '上班时间' })
   await start.press('Enter')
   const wheels = page.getByRole('dialog', { name: '选择时间' })

@@ -39,6 +39,8 @@ for (const [address, path, row] of [
     await top(page).getByRole('button', { name: row }).first().click()
     await expect(top(page)).not.toHaveAttribute('data-route', address)
     await expect(renew).toBeHidden()
+    // The page of the row may read the same list.
+    await rest(page)
     await app.loseReply(path)
     await goBack(page)
     await expect(renew).toBeVisible()
