@@ -101,6 +101,8 @@ test('on return the score follows what was done meanwhile; nothing is counted ag
 }) => {
   await stopClock(page)
   const counted = app.watch('/home/page/shop/advice')
+  // When the card of complaints shows another figure, the home tab counts once more.
+  await app.answer('/home/page/un/handle/complaint/log', ok(0))
   const last = page.waitForResponse('**/shop/supplier/page?*')
   await app.answer('/home/page/get/daily/un/read/message', ok({ shopMessageId: 7001, messageTitle: '提醒' }))
   await app.open(home)
@@ -143,9 +145,9 @@ test('on return the score follows what was done meanwhile; nothing is counted ag
   await top(page).locator('.tile').filter({ hasText: '客户投诉' }).click()
   await top(page).getByRole('button', { name: '忽略' }).first().click()
   await expect(toast(page)).toHaveText('已忽略')
-  await rest(page)
   await page.goBack()
-  await expect.poll(() => counted.length).toBe(before + 1)
+  await rest(page)
+  expect(counted).toHaveLength(before + 1)
 })
 
 const noRisks = {
