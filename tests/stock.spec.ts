@@ -86,7 +86,8 @@ test('the statistics lead to what somebody must look after; the rest comes as th
 }) => {
   const asked = app.watch(LIST)
   await app.open(HOME)
-  const tile = top(page).getByRole('button', { name: '原料异常' }).first()
+  // The warehouses below name their own.
+  const tile = top(page).getByRole('button', { name: /^\d+\s*原料异常$/ })
   const count = parseInt(await tile.innerText())
   await tile.click()
   const all = page.locator('.group-columns li').first()
@@ -95,9 +96,9 @@ test('the statistics lead to what somebody must look after; the rest comes as th
 
   await button(page, '原料状态').click()
   await button(page, '重置').click()
-  await expect(all).not.toContainText(`数量${count} ￥`)
-  const total = Number((await all.innerText()).match(/数量(\d+)/)![1])
-  expect(total).toBeGreaterThan(20)
+  const countAll = async () => Number((await all.innerText()).match(/数量(\d+)/)?.[1])
+  await expect.poll(countAll).toBeGreaterThan(20)
+  const total = await countAll()
   await expect(async () => {
     await cards(page).last().scrollIntoViewIfNeeded()
     await expect(cards(page)).toHaveCount(total, { timeout: 200 })
