@@ -315,7 +315,7 @@ test('cancelling a scale’s sign-in leads home without waiting for the answer',
   await app.answer('/sample/scan/login/confirm', { status: 500 })
   await button(page, '取消').click()
   await expectPage(page, HOME)
-  expect(answers[0].query).toEqual({ uuid: '8', status: '-1' })
+  await expect.poll(() => answers[0]?.query).toEqual({ uuid: '8', status: '-1' })
 })
 
 test('what was cleared in a store’s details stays empty', async ({ app, page }) => {

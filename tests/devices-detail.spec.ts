@@ -38,11 +38,9 @@ test('a sensor shows its rules, its curves and its last 15 days; its alarms lead
   await button(page, '历史事件').click()
   await expectPage(page, HISTORY)
   await expect(button(page, '干货库温湿度传感器')).toBeVisible()
-  expect(history[0].query).toMatchObject({
-    sceneName: '干货库',
-    deviceName: '干货库温湿度传感器',
-    size: '15',
-  })
+  await expect
+    .poll(() => history[0]?.query)
+    .toMatchObject({ sceneName: '干货库', deviceName: '干货库温湿度传感器', size: '15' })
 })
 
 test('only the back end can say that a door is shut, and that there were no alarms', async ({

@@ -21,12 +21,12 @@ test('the report is of the day that was counted last; its trend is narrowed to o
   await page.getByRole('button', { name: '事件类型' }).click()
   await page.getByRole('radio', { name: '水浸' }).click()
   await expect(page.getByRole('button', { name: '水浸' })).toBeVisible()
-  expect(trends.at(-1)!.query).toEqual({ shopId: '1', eventType: '12', eventName: '水浸' })
+  await expect.poll(() => trends.at(-1)!.query).toEqual({ shopId: '1', eventType: '12', eventName: '水浸' })
 
   await page.getByRole('button', { name: '刷新' }).click()
   await expect(toast(page)).toHaveText('刷新成功')
   await expect(page.getByRole('button', { name: '事件类型' })).toBeVisible()
-  expect(trends.at(-1)!.query).toEqual({ shopId: '1' })
+  await expect.poll(() => trends.at(-1)!.query).toEqual({ shopId: '1' })
 })
 
 test('devices are ranked on through all pages, and from the first one again after another tab', async ({
@@ -43,7 +43,7 @@ test('devices are ranked on through all pages, and from the first one again afte
   await expect(page.getByText('场景空间：').first()).toBeVisible()
   await page.getByRole('tab', tab('设备排名')).click()
   await expect(top(page).getByRole('row').nth(1)).toContainText('01')
-  expect(asked.map(({ query }) => query.current).slice(0, 3)).toEqual(['1', '2', '1'])
+  await expect.poll(() => asked.map(({ query }) => query.current).slice(0, 3)).toEqual(['1', '2', '1'])
 })
 
 test('a scene without offline devices is wholly online, one that wasn’t counted isn’t', async ({

@@ -21,7 +21,9 @@ test('a store is found by its organisation and its name, and shows how its devic
   await expectPage(page, SHOPS)
   await expect(search).toHaveValue('第一')
   await expect(store).toHaveCount(1)
-  expect(asked.at(-1)!.query).toEqual({ current: '1', size: '15', name: '第一', structureId: '9001' })
+  await expect
+    .poll(() => asked.at(-1)!.query)
+    .toEqual({ current: '1', size: '15', name: '第一', structureId: '9001' })
   const before = asked.length
 
   await store.click()

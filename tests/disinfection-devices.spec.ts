@@ -21,14 +21,14 @@ test('figures of devices filter the list below them, and a refused one is no zer
   // A new period keeps the filter of the list, while its figures count everything.
   await period('30天').click()
   await expect.poll(() => rows.at(-1)!.query.isStandard).toBe('false')
-  expect(shares).toHaveLength(2)
+  await expect.poll(() => shares.length).toBe(2)
   expect(shares[1].body).not.toContain('isStandard')
   await expect.poll(() => countOf('消毒总数')).toBeGreaterThan(total)
 
   // A tap on the open tab begins anew.
   await top(page).getByRole('tab', { name: '餐饮具消毒' }).click()
   await expect(figure('消毒总数')).toHaveAttribute('aria-pressed', 'true')
-  expect(shares).toHaveLength(3)
+  await expect.poll(() => shares.length).toBe(3)
 
   await app.answer('/videos/disinfect/buffet/pie', { code: 500, msg: '系统繁忙' })
   await period('昨天').click()

@@ -327,7 +327,7 @@ test('filters count when they are applied, and a list’s tab drops them', async
   const filters = dialog(page, '筛选条件')
   await button(page, '筛选').click()
   await expect(filters.getByRole('radio', { name: '超时' })).toBeChecked()
-  expect(asked.at(-1)!.query).toEqual({ ...all, overtimeStatus: '1' })
+  await expect.poll(() => asked.at(-1)?.query).toEqual({ ...all, overtimeStatus: '1' })
   await filters.getByRole('radio', { name: '超时' }).click()
   await filters.getByRole('radio', { name: '现场反馈' }).click()
   await filters.getByPlaceholder('请输入反馈类型').fill('服务')

@@ -58,7 +58,7 @@ test('a supervisor fails an item, goes on to the next journal, and finds the res
 
   await goBack(page)
   await expect(top(page).getByRole('tab', { selected: true })).toHaveCount(0)
-  expect(next.at(-1)!.query).toMatchObject({ tab: '4', shopId: '1' })
+  await expect.poll(() => next.at(-1)!.query).toMatchObject({ tab: '4', shopId: '1' })
   expect(next.at(-1)!.query).not.toHaveProperty('verifyStatus')
 
   await tab(page, '已审核').click()
@@ -249,5 +249,5 @@ test('the older list counts its months and knows no reviews', async ({ app, page
   await button(page, '查看下一篇').click()
   await goBack(page)
   await expect(button(page, '日志模板')).toBeVisible()
-  expect(asked.at(-1)!.query).not.toHaveProperty('key')
+  await expect.poll(() => asked.at(-1)!.query).not.toHaveProperty('key')
 })

@@ -106,6 +106,8 @@ test('choices, dates, photos, files and a signature are kept as a draft, go back
   await expectPage(page, RECORDS)
   expect(heldBy(saves[1].json.fields)).toEqual({ ...draft, 现场照片: [draft.现场照片[1]] })
 
+  // The list still shows the draft until it is read anew.
+  await expect(top(page).locator('.record-card').first()).not.toContainText('草稿')
   await top(page).locator('.record-card').first().click()
   await expectPage(page, RECORD)
   await expect(top(page).getByRole('heading', { name: '餐具消毒记录', exact: true })).toBeVisible()

@@ -36,7 +36,7 @@ test('a tapped message is marked read and leads to the page of its kind', async 
 
   await rows(page).filter({ hasText: '整改' }).click()
   await expect(page).toHaveURL(/notice\/rectify-detail\/index\?rectifyRecordId=7&status=00$/)
-  expect(marks.map(({ query }) => query.id)).toEqual(['2', '1'])
+  await expect.poll(() => marks.map(({ query }) => query.id)).toEqual(['2', '1'])
 })
 
 test('everything can be marked read at once, also on pages that come later', async ({ app, page }) => {
@@ -176,7 +176,7 @@ test('IoT warnings refuse a range of more than 31 days and keep the one before',
   const asked = app.watch('/videos/alarm/user/page')
   await app.open('/pages/notice/list-union/index?type=45')
   await expect(top(page)).toContainText('2027.03.09 ~ 2027.03.15')
-  expect(asked[0].query).toMatchObject({ warnType: '5', size: '15' })
+  await expect.poll(() => asked[0]?.query).toMatchObject({ warnType: '5', size: '15' })
   await top(page).getByRole('button', { name: '时间筛选' }).click()
   await chooseDays(page, '2027-02-01', '2027-03-05')
   await expect(toast(page)).toHaveText('选择时间请勿超过31天')

@@ -58,7 +58,7 @@ test('opened for a meal, the page asks for today’s; the other tab and back ask
   await expect(page.getByText('开门时间').first()).toBeVisible()
   await page.getByRole('tab', { name: '留样记录' }).click()
   await expect(page.getByRole('button', { name: '餐段' })).toBeVisible()
-  expect(asked.at(-1)!.query).toEqual({ shopId: '1', current: '1', size: '10' })
+  await expect.poll(() => asked.at(-1)!.query).toEqual({ shopId: '1', current: '1', size: '10' })
 })
 
 test('the ledger is exported as a workbook; a refusal says so', async ({ app, page }) => {

@@ -82,8 +82,10 @@ test('the fevers of a node are narrowed to some days, page after page', async ({
   await button(page, '时间范围：开始时间 ~ 结束时间').click()
   await chooseDays(page, '2026-12-05', '2026-12-07')
   await expect(button(page, '时间范围：2026-12-05~2026-12-07')).toBeVisible()
-  expect(asked.map(({ query }) => [query.deviceType, query.beginTime, query.endTime])).toEqual([
-    ['0', undefined, undefined],
-    ['0', '2026-12-05', '2026-12-07'],
-  ])
+  await expect
+    .poll(() => asked.map(({ query }) => [query.deviceType, query.beginTime, query.endTime]))
+    .toEqual([
+      ['0', undefined, undefined],
+      ['0', '2026-12-05', '2026-12-07'],
+    ])
 })

@@ -162,13 +162,9 @@ test('attendance is filtered by shift and state, and corrected', async ({ app, p
   await page.getByRole('checkbox', { name: '正常' }).click()
   await page.getByRole('dialog', { name: '请选择考勤状态' }).getByRole('button', { name: '确认' }).click()
   await expect(page.locator('.cards').getByText('早班')).toHaveCount(0)
-  expect(asked.at(-1)!.query).toEqual({
-    shopId: '1',
-    attendanceName: '中班',
-    attendanceStatus: '1,2',
-    current: '1',
-    size: '10',
-  })
+  await expect
+    .poll(() => asked.at(-1)!.query)
+    .toEqual({ shopId: '1', attendanceName: '中班', attendanceStatus: '1,2', current: '1', size: '10' })
 
   await page.locator('.cards').getByText('中班').first().click()
   await page.getByRole('button', { name: '编辑' }).click()

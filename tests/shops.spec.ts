@@ -11,7 +11,9 @@ test('a store is searched for and chosen', async ({ page, app }) => {
   await page.getByPlaceholder('搜索门店').fill('星光&阳光')
   await page.keyboard.press('Enter')
   await expect(page.getByText('江南实验小学食堂')).toBeHidden()
-  expect(asked.at(-1)!.query).toMatchObject({ current: '1', size: '10', shopName: '星光&阳光', shopId: '1' })
+  await expect
+    .poll(() => asked.at(-1)!.query)
+    .toMatchObject({ current: '1', size: '10', shopName: '星光&阳光', shopId: '1' })
   await page.getByText('星光&阳光幼儿园 #1 食堂').click()
   await expect(page).toHaveURL(home)
   expect(await page.evaluate(chosen)).toBe('星光&阳光幼儿园 #1 食堂')

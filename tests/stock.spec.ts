@@ -73,7 +73,7 @@ test('stock is found by its warehouse, category, state and name', async ({ app, 
   await search.press('Enter')
   await expect(page.locator('.group-columns li')).toHaveCount(2)
   await expect(cards(page).filter({ hasNotText: number })).toHaveCount(0)
-  expect(last()).not.toHaveProperty('rawType')
+  await expect.poll(last).not.toHaveProperty('rawType')
 
   await page.getByRole('tab', { name: '统计' }).click()
   await page.getByRole('tab', { name: '明细' }).click()

@@ -14,7 +14,7 @@ test('a material is read with its PDF and its picture, and then stands under wha
   await row(page, '食品安全制度').click()
   await row(page, '食品安全管理制度汇编').dblclick()
   await expectPage(page, MATERIAL)
-  expect(studied.map(({ json }) => json)).toEqual([{ meansId: 501, userType: 2 }])
+  await expect.poll(() => studied.map(({ json }) => json)).toEqual([{ meansId: 501, userType: 2 }])
 
   const document = page.waitForEvent('download')
   await row(page, '食品安全管理制度.pdf').click()
