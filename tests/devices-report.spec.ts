@@ -35,6 +35,8 @@ test('devices are ranked on through all pages, and from the first one again afte
 }) => {
   const asked = app.watch('/videos/alarm/device/rank')
   await app.open(PAGE)
+  // The open tab is read anew after the summary.
+  await expect(page.getByText('统计已更新')).toBeVisible()
   await page.getByRole('tab', tab('设备排名')).click()
   await top(page).getByRole('row').nth(10).scrollIntoViewIfNeeded()
   await expect(top(page).getByRole('row').nth(11)).toContainText('11')

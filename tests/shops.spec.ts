@@ -12,7 +12,7 @@ test('a store is searched for and chosen', async ({ page, app }) => {
   await page.keyboard.press('Enter')
   await expect(page.getByText('江南实验小学食堂')).toBeHidden()
   await expect
-    .poll(() => asked.at(-1)!.query)
+    .poll(() => asked.at(-1)?.query)
     .toMatchObject({ current: '1', size: '10', shopName: '星光&阳光', shopId: '1' })
   await page.getByText('星光&阳光幼儿园 #1 食堂').click()
   await expect(page).toHaveURL(home)
