@@ -1,4 +1,4 @@
-import { button, expect, expectPage, test, top } from './app.ts'
+import { button, expect, expectPage, rest, test, top } from './app.ts'
 
 const SHOPS = '/pages/shop-overview/device-status/select-shop/index'
 const STATUS = '/pages/shop-overview/device-status/device-status/index'
@@ -24,6 +24,8 @@ test('a store is found by its organisation and its name, and shows how its devic
   await expect
     .poll(() => asked.at(-1)!.query)
     .toEqual({ current: '1', size: '15', name: '第一', structureId: '9001' })
+  // Until the answer, the rows of the search before can't be tapped.
+  await rest(page)
   const before = asked.length
 
   await store.click()
