@@ -81,6 +81,7 @@ test('the list begins with today from the home tab, and with those in progress f
   const asked = app.watch(records)
   await app.open(`${LIST}?isHome=1`)
   await expect(page.getByText(/^\d{4}年\d\d月\d\d日~/)).toBeVisible()
+  await expect.poll(() => asked.length).toBeGreaterThan(0)
   const { createTimeStart, createTimeEnd } = asked[0].query
   expect(createTimeStart).toMatch(/^\d{4}-\d\d-\d\d$/)
   expect(createTimeEnd).toBe(createTimeStart)

@@ -113,7 +113,7 @@ test('a day after the patrol its remarks are closed', async ({ app, page }) => {
   await page.getByRole('button', { name: '修改备注' }).click()
   await expect(page.getByText('若仍需处理，请联系管理员')).toBeVisible()
   await expect(page.getByRole('button', { name: '修改备注' })).toHaveCount(0)
-  expect(closed[0].json).toEqual({ gradeRecordId: '3' })
+  await expect.poll(() => closed[0]?.json).toEqual({ gradeRecordId: '3' })
 })
 
 async function answerAll(page: Page) {
