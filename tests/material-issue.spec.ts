@@ -31,6 +31,15 @@ async function signFor(page: Page) {
   await expect(button(page, '修改')).toBeVisible()
 }
 
+/** Issues two pounds of garlic to a stall, as far as the submission. */
+async function signForTwo(page: Page) {
+  await stallNamed(page, '大众餐档口').click()
+  await take(page, '大蒜', '2')
+  await expect(top(page).getByText('已选1项')).toBeVisible()
+  await button(page, '提交').click()
+  await signFor(page)
+}
+
 test('goods are issued to a stall against a signature, and the stock is less', async ({ app, page }) => {
   const added = app.watch(ADD)
   const submitted = app.watch(SUBMIT)
@@ -165,11 +174,7 @@ test('an issue that a colleague has given to another stall meanwhile isn’t han
 }) => {
   const submitted = app.watch(SUBMIT)
   await app.open(`${FORM}?createTime=${day()}`)
-  await stallNamed(page, '大众餐档口').click()
-  await take(page, '大蒜', '2')
-  await expect(top(page).getByText('已选1项')).toBeVisible()
-  await button(page, '提交').click()
-  await signFor(page)
+  await signForTwo(page)
 
   const colleague = await app.colleague(LIST)
   await records(colleague).filter({ hasText: '11.00' }).click()
@@ -193,11 +198,7 @@ test('whoever submits an issue that a colleague has submitted with other amounts
   await app.open(LIST)
   await button(page, '逐项出库').click()
   await chooseDays(page, day())
-  await stallNamed(page, '大众餐档口').click()
-  await take(page, '大蒜', '2')
-  await expect(top(page).getByText('已选1项')).toBeVisible()
-  await button(page, '提交').click()
-  await signFor(page)
+  await signForTwo(page)
 
   const colleague = await app.colleague(LIST)
   await records(colleague).filter({ hasText: '11.00' }).click()
