@@ -1,4 +1,4 @@
-import { button, dialog, expect, expectPage, test, toast, top } from './app.ts'
+import { button, dialog, expect, expectPage, rest, test, toast, top } from './app.ts'
 
 const ROOM = '/pages/wisdom/wisdom-space/index/index?sceneId=33'
 const params = JSON.stringify({ deviceId: 'ZW-80504', bindDeviceSn: 'ZW+80504', shopSceneId: 33 })
@@ -27,7 +27,7 @@ test('a lamp is started on its page, burns on its card, and is stopped again', a
   const read = app.watch('/videos/dudiz/device/info')
   await button(page, '停止消毒').click()
   await expect.poll(() => read.length).toBeGreaterThan(0)
-  await expect(button(page, '停止消毒')).toBeEnabled()
+  await rest(page)
   await page.unrouteAll()
 
   // The lamp is slow to report that it was stopped; its minutes are there already.

@@ -310,6 +310,7 @@ test('what a colleague has changed in a ledger is shown before it is handed in f
   await app.open(list)
   const colleague = await app.colleague(list)
   for (const phone of [page, colleague]) await openDraft(phone)
+  await expect(temperature(page)).toBeVisible()
   await temperature(colleague).fill('118')
   await button(colleague, '保存草稿').click()
   await expectPage(colleague, /template-detail/)
