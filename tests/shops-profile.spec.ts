@@ -167,6 +167,7 @@ test('a new logo doesn’t replace a colleague’s without a question, whatever 
   await save.click()
   await dialog(page, '这条记录刚被修改过').getByRole('button', { name: '取消' }).click()
   await expect(card(page, '企业LOGO')).toContainText('已被他人修改')
+  await expect(card(page, '企业LOGO')).toContainText('编辑')
 })
 
 test('the number of stalls that a store begins with is saved with its first change', async ({

@@ -97,8 +97,8 @@ export function merge<Value>(
     const [was, own, is] = [before, mine, now].map((record) =>
       Object.fromEntries(group.map((name) => [name, (record as Fields)[name]])),
     )
-    const theirs = group.filter((name) => !isAlike(is[name], was[name]))
-    if (isUntouched(own, was) || theirs.every((name) => isAlike(own[name], is[name]))) continue
+    const theirs = group.filter((name) => !isAlike(is[name], was[name]) && !isAlike(own[name], is[name]))
+    if (isUntouched(own, was) || !theirs.length) continue
     value = { ...value, ...own }
     const changed = theirs.map((name) => ({ name, now: is[name] }))
     clashes = [...clashes.filter(({ name }) => !group.includes(name)), ...changed]

@@ -1,4 +1,4 @@
-import { isSame, type Value } from '@/services/codes'
+import type { Value } from '@/services/codes'
 import { fieldsOf, listed, uRequest, type Id, type PageReply, type PageRequest } from '@/services/http'
 import { address } from '@/services/navigation'
 
@@ -81,10 +81,6 @@ export const complaintNum = (query: FeedbackFilter & PageRequest, complaintCate?
 
 export const adviceNum = (query: FeedbackFilter & PageRequest) =>
   uRequest.get<{ adviceCount?: Value } | null>('/complain/log/advice/num', query)
-
-/** Whether the record holds this reply by now; `log` is as it was before. */
-export const hasReply = (log: FeedbackLog, now: FeedbackLog) =>
-  isSame(now.logId, log.logId) && now.handleTime !== log.handleTime && now.handleContent === log.handleContent
 
 /** Sends the store's reply, with the whole record. */
 const replyTo = (path: string) => (log: FeedbackLog) => uRequest.post(path, log)

@@ -13,13 +13,16 @@ import { maySave, useLatest, wordsFor } from '@/ui/forms/latest'
 import { usePhotos } from '@/ui/media/photos'
 import { maySend } from '@/ui/media/uploads'
 import type { LoadedRecord } from '@/ui/records/record'
-import { handleComplaint, handleComplaintAsk, hasReply, logDetail, type FeedbackLog } from './api'
+import { handleComplaint, handleComplaintAsk, logDetail, type FeedbackLog } from './api'
 import { answered, COMPLAINT, isPublished, isUnanswered } from './rules'
 import type { DetailView } from './views'
 
 /** These values change when somebody answers. */
 const stateOf = ({ logId, handleStatus, examineStatus, handleTime }: FeedbackLog) =>
   [logId, handleStatus, examineStatus, handleTime].join()
+/** Whether the record holds this reply by now; `log` is as it was before. */
+const hasReply = (log: FeedbackLog, now: FeedbackLog) =>
+  isSame(now.logId, log.logId) && stateOf(now) !== stateOf(log) && now.handleContent === log.handleContent
 
 /** For so many ms a record takes no second reply, even if it still looks unanswered. */
 const PAUSE = 20_000
