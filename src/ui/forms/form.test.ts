@@ -339,10 +339,10 @@ test('photos on their way, and those that failed, stay when others have changed 
     await refresh()
     return photos.photos.map(({ key, state }) => key || state)
   }
-  expect(await returnTo('b')).toEqual(['b', 'uploading'])
+  expect(await returnTo('b')).toEqual(['uploading', 'b'])
   arrive()
   await photos.idle()
-  expect(await returnTo('c')).toEqual(['c', 'failed'])
+  expect(await returnTo('c')).toEqual(['failed', 'c'])
 })
 
 test('a photo that somebody else has replaced, too, says so where it stands', async () => {

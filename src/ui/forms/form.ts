@@ -150,9 +150,10 @@ export function useForm<Form extends object>(options: FormOptions<Form>) {
       JSON.parse(JSON.stringify(values), (_, value) => value ?? undefined),
     )
     for (const [name, field] of photos) {
-      const keys = String(values[name as keyof Form] ?? '')
+      const keys = keysOf(String(values[name as keyof Form] ?? ''))
       // Photos that have failed or are on their way belong to this record, but not to the next one.
-      if (isAnew || keys !== keysIn(field)) field.set(keysOf(keys), [], !isAnew)
+      if (isAnew) field.set(keys)
+      else field.follow(keys)
     }
   }
   /** Tells one entry from the next: a new object whenever the form begins anew. */

@@ -244,12 +244,11 @@ export function usePhotos(options: PhotoOptions) {
     keys: computed(() =>
       photos.value.filter(({ key, state }) => key && state !== 'failed').map(({ key }) => key),
     ),
-    /** Shows photos that are stored already. Others go, or stay behind them with `keep`. */
-    set(keys: string[], thumbs: string[] = [], keep = false) {
-      const kept = photos.value.filter(({ state }) => keep && state !== 'done')
-      if (!keep) request.abort()
-      forget(photos.value.filter((photo) => !kept.includes(photo)))
-      photos.value = [...photosAt(keys, thumbs), ...kept]
+    /** Shows photos that are stored already. */
+    set(keys: string[], thumbs: string[] = []) {
+      request.abort()
+      forget(photos.value)
+      photos.value = photosAt(keys, thumbs)
     },
     join,
     /** Shows what is stored by now, after others may have added and removed some; those on their way go on. */
